@@ -1,0 +1,6 @@
+import en from '../assets/localization/en.json' with { type: 'json' };
+import es from './translations/es.json' with { type: 'json' };
+import fr from './translations/fr.json' with { type: 'json' };
+import pt from './translations/pt.json' with { type: 'json' };
+
+export const languages: Record<string, Record<string, string>> = { en, fr, pt, es };

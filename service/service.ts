@@ -1,0 +1,94 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { identify } from './access.ts';
+import { openSession, verify, withEmail } from './accounts.ts';
+import type { Handler } from './faults.ts';
+import { serveMedia } from './media.ts';
+import { createData, endpoints } from './schemas.ts';
+import { translations } from './translations.ts';
+
+type Received = { operation: string; variables: Record<string, unknown>; token?: string };
+
+const ownPaths = /^\/(graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
+const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
+
+/** A stand-in of the service with its own data. */
+export function createService() {
+  const data = createData();
+  const received: Received[] = [];
+  const handlers: { operation: string; handler: Handler }[] = [];
+
+  function receive(request: Received, answer: () => Promise<Response>) {
+    received.push(request);
+    const handler = handlers.findLast(({ operation }) => operation === request.operation)?.handler;
+    return handler ? handler(answer) : answer();
+  }
+
+  /** Runs up to the handler of its operation at once, so that requests are received in the order of their sending. */
+  async function answer(url: URL, init: RequestInit = {}, origin?: string) {
+    if (url.protocol === 'data:') return globalThis.fetch(url); // a file, as pages get its address from `fetch`
+    const { pathname, searchParams } = url;
+    const token = new Headers(init.headers).get('Authorization')?.replace('Bearer ', '');
+    if (pathname === '/items/tl_items')
+      return receive({ operation: 'tl_items', variables: Object.fromEntries(searchParams), token }, () =>
+        translations(searchParams),
+      );
+    if (pathname === '/mails') return Response.json(data.mails);
+    if (pathname.startsWith('/mails/'))
+      return new Response(verify(data, pathname.slice(7)) ? 'Verified' : 'Wrong link');
+    if (pathname.startsWith('/media/')) return serveMedia(data, pathname.slice(7));
+    const endpoint = endpoints.get(pathname);
+    if (!endpoint) return new Response('Not found', { status: 404 });
+    if (init.method === 'OPTIONS') return endpoint.fetch(new Request(url, init), { data, origin, userId: 0 });
+    const { query = '', variables = {} } = JSON.parse((init.body as string) || '{}');
+    return receive({ operation: rootField.exec(query)?.[1] ?? '', variables, token }, async () => {
+      const { userId = 0, error } = pathname === '/graphql/open' ? {} : identify(data, token);
+      if (error) return Response.json({ error }, { status: 401 });
+      return endpoint.fetch(new Request(url, init), { data, origin, userId });
+    });
+  }
+
+  return {
+    data,
+    /** What arrived, in this order. */
+    received,
+    /** Lets a handler stand between an operation, named by its root field, and its answer, until the result is called. */
+    on(operation: string, handler: Handler) {
+      const entry = { operation, handler };
+      handlers.push(entry);
+      return () => void handlers.splice(handlers.indexOf(entry), 1);
+    },
+    /** The token of a new session. */
+    logIn: (email = 'maya@castova.example') => openSession(data, withEmail(data, email)!.id),
+    /** Answers what a page would send over the network. */
+    fetch: async (url: string | URL, init?: RequestInit): Promise<Response> => {
+      const { signal } = init ?? {};
+      signal?.throwIfAborted();
+      const aborted = new Promise<never>((_, reject) => {
+        signal?.addEventListener('abort', () => reject(signal.reason));
+      });
+      return Promise.race([answer(new URL(url, globalThis.location?.origin ?? 'http://localhost'), init), aborted]);
+    },
+    /** The same for requests to a server; those to other paths go on to `next`. */
+    listener: async (request: IncomingMessage, response: ServerResponse, next: (error?: unknown) => void) => {
+      const url = new URL(request.url!, `http://${request.headers.host}`);
+      if (!ownPaths.test(url.pathname)) return next();
+      try {
+        const chunks: Buffer[] = [];
+        for await (const chunk of request) chunks.push(chunk);
+        const init: RequestInit = {
+          method: request.method,
+          headers: Object.entries(request.headersDistinct).map(([name, values]) => [name, values!.join()]),
+          body: chunks.length ? Buffer.concat(chunks).toString() : undefined,
+        };
+        const answered = await answer(url, init, url.origin);
+        response.writeHead(answered.status, {
+          'Access-Control-Allow-Origin': '*',
+          ...Object.fromEntries(answered.headers),
+        });
+        response.end(Buffer.from(await answered.arrayBuffer()));
+      } catch (error) {
+        next(error);
+      }
+    },
+  };
+}

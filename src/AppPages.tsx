@@ -1,0 +1,78 @@
+import type { TextKey } from './base/AppLocalizations.ts';
+import type { Business } from './business/Business.ts';
+import type { Link } from './business/links/Link.ts';
+import type { Mobile } from './business/Mobile.ts';
+import type { SocialLink } from './business/sociallinks/SocialLink.ts';
+import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
+import { PlaceholderPage } from './home/PlaceholderPage.tsx';
+import { onDemand } from './onDemand.tsx';
+import type { Session } from './session/SessionRepo.ts';
+import type { Coupons } from './store/coupons/Coupons.ts';
+import type { StoreShipping } from './store/shipping/StoreShipping.ts';
+import type { StoreData } from './store/Store.ts';
+import type { Close } from './toolkit/Navigator.ts';
+
+type OfStore = { storeData: StoreData };
+type OfBusiness = { business: Business };
+
+/** A page that isn't built yet: its title, and what it will be opened with. Pages close with true after a change. */
+const later =
+  <Arguments extends object = {}>(title: TextKey) =>
+  (_props: Arguments & { close: Close<boolean> }) => <PlaceholderPage title={title} />;
+
+/** The pages that others open by name, with `navigateNamed`. */
+export const AppPages = {
+  '/homeScreen': onDemand(async () => (await import('./home/HomePage.tsx')).HomePage),
+  '/login': onDemand(async () => (await import('./auth/LoginPage.tsx')).LoginPage),
+  '/signUp': later('sign_up'),
+  '/coupons': later<OfStore>('coupons'),
+  '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
+  '/charges': later<OfStore>('charges'),
+  '/credits': later<OfStore & { session: Session }>('credits'),
+  '/theme': later<OfStore & { session: Session }>('theme'),
+  '/integrations': later<OfStore>('integrations'),
+  '/editProfile': later('edit_profile'),
+  '/deleteAccount': later('delete_account'),
+  '/changePassword': later('change_password'),
+  '/dashboard': later<OfStore>('dashboard'),
+  '/badges': later<OfStore>('badges'),
+  '/inventory': later<OfStore>('inventory'),
+  '/shipping': later<OfStore>('shipping'),
+  '/addShipping': later<OfStore & { storeShipping?: StoreShipping }>('shipping'),
+  '/checkout': later<OfStore>('checkout'),
+  '/payment': later<OfStore>('payments'),
+  '/storeNotifications': later<OfStore>('notification'),
+  '/storeSettings': later<OfStore>('settings'),
+  '/sitemap': later<OfStore>('sitemap'),
+  '/reviews': later<OfStore>('reviews'),
+  '/banner': later<OfStore>('banners'),
+  '/contacts': later<OfStore & { appliedContactFilter?: AppliedContactFilter }>('contacts'),
+  '/contactDetail': later<OfStore & { contact: CSContact }>('contact'),
+  '/funnel': later('funnels'),
+  '/addContact': later('add_contact'),
+  '/ticketStatusPage': later('ticket_status'),
+  '/ticketsPage': later<OfStore>('tickets'),
+  '/pollPage': later('polls'),
+  '/socialLinks': later<OfBusiness>('social_links'),
+  '/links': later<OfBusiness>('links'),
+  '/addSocialLink': later<OfBusiness & { socialLink?: SocialLink }>('add_social_link'),
+  '/addLink': later<OfBusiness & { link?: Link }>('add_link'),
+  '/bizContacts': later<OfBusiness>('numbers'),
+  '/addBizContact': later<OfBusiness & { mobile?: Mobile }>('add_number'),
+  '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
+  '/reminders': later<OfStore>('reminders'),
+  '/tagsScreen': later<OfStore>('tags'),
+  '/quickReply': later<OfStore>('quick_replies'),
+  '/crmDashboard': later<OfStore>('dashboard'),
+  '/storeCategory': later<OfStore>('categories'),
+  '/selectStoreScreen': onDemand(
+    async () => (await import('./store/select_store/SelectStorePage.tsx')).SelectStorePage,
+  ),
+  '/userList': later('users'),
+  '/changeLanguage': onDemand(async () => (await import('./language/ChangeLanguagePage.tsx')).ChangeLanguagePage),
+};
+
+type Pages = typeof AppPages;
+declare module './toolkit/Navigator.ts' {
+  interface NamedPages extends Pages {}
+}

@@ -1,0 +1,26 @@
+import { useShared } from '../base/AppModule.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { useBack } from '../toolkit/NavigatorView.tsx';
+import { AppDialog } from '../widget/AppDialog.tsx';
+import { AuthRepo } from './AuthRepo.ts';
+
+/** Tells the user that the service no longer accepts the login. The only way on is to log in again. */
+export function SessionExpiredDialog() {
+  const { translate, pushNamedAndRemoveUntil } = useBaseState();
+  const auth = useShared(AuthRepo);
+  useBack(() => {});
+  const logIn = async () => {
+    await auth.logout({ deleteToken: false });
+    pushNamedAndRemoveUntil('/login');
+  };
+  return (
+    <AppDialog
+      title={translate('session_expired')}
+      positiveText={translate('login')}
+      showCloseIcon={false}
+      close={logIn}
+    >
+      {translate('auth_text_session_expired')}
+    </AppDialog>
+  );
+}

@@ -1,0 +1,27 @@
+import type { Phone } from '../phone/Phone.ts';
+
+/** Everything that the application needs from outside. A test replaces the function that it is about. */
+export type AppConfig = {
+  appName: string;
+  /** Only "prod" tags devices and reports to the social network; "dev" uses the web application's development host. */
+  flavor: string;
+  graphQlUrl: string;
+  openGraphQlUrl: string;
+  translationUrl: string;
+  /** The base address of the product's web application, and the hosts whose links belong to the application. */
+  webAppUrl: string;
+  webDomain: string;
+  developmentHost: string;
+  /** Where users get help. */
+  supportNumber: string;
+  supportEmail: string;
+  /** What the outside services know the application by. Without a key a service is not used. */
+  pushAppId: string;
+  eventsUrl: string;
+  eventsKey: string;
+  recordingKey: string;
+  socialUserId: string;
+  fetch: (url: string, init: RequestInit) => Promise<Response>;
+  now: () => Date;
+  phone: Phone;
+};

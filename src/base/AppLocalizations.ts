@@ -1,0 +1,30 @@
+import { BehaviorSubject } from 'rxjs';
+import en from '../../assets/localization/en.json';
+import { useStream } from '../toolkit/streams.ts';
+import { AppSingleton, useLogin } from './AppModule.ts';
+
+export type TextKey = keyof typeof en;
+export type Translate = (key: TextKey) => string;
+/** The texts of one language by their keys. */
+export type Table = Readonly<Partial<Record<string, string>>>;
+
+/** The texts that are shown: those of the chosen language, or the English ones that come with the application. */
+export class AppLocalizations extends AppSingleton {
+  readonly table = new BehaviorSubject<{ readonly language: string; readonly texts: Table }>({
+    language: 'en',
+    texts: en,
+  });
+
+  translate: Translate = (key) => this.table.value.texts[key] ?? `${key} not found`;
+
+  show(language: string, texts: Table | null) {
+    this.table.next({ language, texts: texts ?? en });
+  }
+}
+
+/** `translate` for components, which are drawn again when another language is chosen. */
+export function useTranslate() {
+  const localizations = useLogin().app.get(AppLocalizations);
+  useStream(localizations.table);
+  return localizations.translate;
+}

@@ -1,0 +1,76 @@
+import { useEffect, useState } from 'react';
+import { BehaviorSubject, exhaustMap, map, startWith, Subject, Subscription, switchMap, type Observable } from 'rxjs';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { useLogin, type LoginModule } from './AppModule.ts';
+import type { BaseUiState } from './BaseUiState.ts';
+
+/** Something that a bloc holds as it was loaded last. */
+export type Loaded<T> = { readonly state: BehaviorSubject<BaseUiState<T>>; readonly reload: () => void };
+
+/** Something that a bloc does when it is asked to. */
+export type Action<Request, T> = {
+  readonly states: Observable<BaseUiState<T>>;
+  readonly start: (request: Request) => void;
+};
+
+/** What a page knows and does, apart from how it looks. */
+export abstract class BaseBloc {
+  readonly #subscriptions = new Subscription();
+  #waiting: (() => void)[] | null = [];
+
+  /** Follows a stream from the bloc's beginning until it is no longer needed. */
+  protected listen<T>(stream: Observable<T>, handler: (value: T) => void) {
+    const follow = () => this.#subscriptions.add(stream.subscribe(handler));
+    if (this.#waiting) this.#waiting.push(follow);
+    else follow();
+  }
+
+  /** Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. */
+  begin() {
+    const waiting = this.#waiting ?? [];
+    this.#waiting = null;
+    for (const follow of waiting) follow();
+  }
+
+  /** Loads something now, and again on demand. A newer load replaces an older one. */
+  protected loads<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
+    const state = new BehaviorSubject<BaseUiState<T>>({ state: 'loading' });
+    const reloads = new Subject<void>();
+    this.listen(reloads.pipe(startWith(undefined), switchMap(load)), (next) => {
+      if (next.state === 'completed') onCompleted?.(next.data);
+      state.next(next);
+    });
+    return { state, reload: () => reloads.next() };
+  }
+
+  /** Does something on demand. It is not started again while it is running. */
+  protected does<Request, T>(
+    run: (request: Request) => Observable<BaseUiState<T>>,
+    onCompleted?: (data: T, request: Request) => void,
+  ): Action<Request, T> {
+    const states = new Subject<BaseUiState<T>>();
+    const requests = new Subject<Request>();
+    const runs = requests.pipe(exhaustMap((request) => run(request).pipe(map((next) => ({ next, request })))));
+    this.listen(runs, ({ next, request }) => {
+      if (next.state === 'completed') onCompleted?.(next.data, request);
+      states.next(next);
+    });
+    return { states, start: (request) => requests.next(request) };
+  }
+
+  dispose() {
+    this.#subscriptions.unsubscribe();
+  }
+}
+
+/** Makes a page's own bloc. It lives until the page, dialog or sheet closes. */
+export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Bloc): Bloc {
+  const login = useLogin();
+  const { closed } = useRoute();
+  const [bloc] = useState(() => make(login));
+  useEffect(() => {
+    bloc.begin();
+    void closed.promise.then(() => bloc.dispose());
+  }, [bloc, closed]);
+  return bloc;
+}

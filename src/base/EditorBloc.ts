@@ -1,0 +1,69 @@
+import { EMPTY, of, type Observable } from 'rxjs';
+import type { EventProperties } from '../phone/Phone.ts';
+import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
+import { AnalyticsHelper } from './AnalyticsHelper.ts';
+import type { AppModule } from './AppModule.ts';
+import type { Action, Loaded } from './BaseBloc.ts';
+import type { BaseUiState } from './BaseUiState.ts';
+import { FormBloc, type Checks } from './FormBloc.ts';
+
+/** What can be done to an existing item besides saving it. */
+export type ItemAction = 'archive' | 'unarchive' | 'delete';
+const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
+
+/** The word for which there are events such as TAG_CREATED. */
+type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_CREATED` ? Word : never) : never;
+
+/** What a feature's editor does in its own way. */
+type Differences<Item, Values> = {
+  /** What is edited; there is none while a new item is made. */
+  item: Item | undefined;
+  /** Loads the item anew, when the one that was given may be old or incomplete. */
+  load?: (item: Item) => Observable<BaseUiState<Item>>;
+  values: (item?: Item) => Values;
+  checks: Checks<Values>;
+  save: (values: Values, item?: Item) => Observable<BaseUiState<Item>>;
+  move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
+  /** What the product analytics call an item, and what they are told about one. */
+  event: Noun;
+  properties: (item: Item, isSaved: boolean) => EventProperties;
+};
+
+/** Makes a new item, or changes, archives and deletes an existing one. */
+export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
+  /** What is edited, as it was loaded last; there is none while a new item is made. */
+  item: Item | undefined;
+  readonly details: Loaded<Item | undefined>;
+  readonly saving: Action<Values, Item>;
+  readonly moving: Action<ItemAction, unknown>;
+
+  constructor(app: AppModule, differences: Differences<Item, Values>) {
+    const { item, load, values, checks, save, move, event, properties } = differences;
+    super(values(item), checks);
+    this.item = item;
+    const track = (done: string, changed: Item, isSaved: boolean) =>
+      app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
+
+    this.details = this.loads<Item | undefined>(
+      () => (item && load ? load(item) : of({ state: 'completed', data: item })),
+      (loaded) => {
+        this.item = loaded;
+        this.reset(values(loaded));
+      },
+    );
+    this.saving = this.does(
+      (entered: Values) => save(entered, this.item),
+      (saved) => track(this.item ? 'UPDATED' : 'CREATED', saved, true),
+    );
+    this.moving = this.does(
+      (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
+      (_done, action) => this.item && track(DONE[action], this.item, false),
+    );
+    this.listen(this.saving.states, (state) => state.state === 'error' && this.refuse(state.fields));
+  }
+
+  save = () => {
+    const values = this.submit();
+    if (values) this.saving.start(values);
+  };
+}

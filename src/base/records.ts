@@ -1,0 +1,97 @@
+import { AppException } from './AppException.ts';
+
+/** A map of which nothing is known until a reader has looked at it. */
+export type Json = Readonly<Record<string, unknown>>;
+
+/** Reads one value of an answer. A value of a wrong type is an error. */
+export type Reader<T> = {
+  readonly fromJson: (json: unknown) => T;
+  /** What a query asks for inside the value; nothing when the value has no fields. */
+  readonly selection?: string;
+};
+
+/** A text; a missing one is empty. */
+export const text: Reader<string> = {
+  fromJson: (json) => (typeof json === 'string' ? json : missing('a text', json, '')),
+};
+
+/** An id or a count: a number of the service, kept as text. */
+export const numberText: Reader<string> = {
+  fromJson: (json) => (typeof json === 'number' ? String(json) : text.fromJson(json)),
+};
+
+/** A number, which the service may write as a text; null when it is missing or the text is no number. */
+export const number: Reader<number | null> = {
+  fromJson: (json) => {
+    const value = typeof json === 'string' ? Number.parseFloat(json) : json;
+    if (typeof value !== 'number') return missing('a number', value, null);
+    return Number.isNaN(value) ? null : value;
+  },
+};
+
+export const flag: Reader<boolean | null> = {
+  fromJson: (json) => (typeof json === 'boolean' ? json : missing('true or false', json, null)),
+};
+
+/** The answer to a change that gives nothing back. */
+export const done: Reader<true> = {
+  fromJson: (json) => {
+    if (json === false) throw new AppException('Failed to update data, try again');
+    return true;
+  },
+};
+
+/** A list of records; a missing one is empty. */
+export const list = <T>({ fromJson, selection }: Reader<T>): Reader<readonly T[]> => ({
+  fromJson: (json) => (Array.isArray(json) ? json.map(fromJson) : missing('a list', json, [])),
+  selection,
+});
+
+/**
+ * A record of the service. Each field is named once, with its reader; the type and the selection of a query follow from
+ * that. All fields of a missing record are missing.
+ */
+export const record = <Fields extends Readonly<Record<string, Reader<unknown>>>>(fields: Fields) => ({
+  fields,
+  fromJson: (json: unknown) => {
+    const isMap = typeof json === 'object' && json !== null && !Array.isArray(json);
+    const values = isMap ? (json as Json) : missing('a record', json, {} as Json);
+    const entries = Object.entries(fields).map(([name, { fromJson }]) => [name, fromJson(values[name])]);
+    return Object.fromEntries(entries) as {
+      readonly [Name in keyof Fields]: ReturnType<Fields[Name]['fromJson']>;
+    };
+  },
+  selection: Object.entries(fields)
+    .map(([name, { selection }]) => (selection ? `${name} { ${selection} }` : name))
+    .join(' '),
+});
+
+/** One page of a list. */
+export type Paged<Item> = { readonly items: readonly Item[]; readonly isEndReached: boolean };
+
+/** The answer to a paged query. */
+export const pagedRecord = <Entity>(item: Reader<Entity>): Reader<Paged<Entity>> => {
+  const { fromJson, selection } = record({ data: list(item), pagination: record({ hasMorePages: flag }) });
+  return {
+    fromJson: (json) => {
+      const { data, pagination } = fromJson(json);
+      return { items: data, isEndReached: pagination.hasMorePages === false };
+    },
+    selection,
+  };
+};
+
+/** Turns a record of the service into a model. */
+export const mapper = <Entity, Model>(_record: Reader<Entity>, map: (entity: Entity) => Model) => ({ map });
+
+export const pagedMapper = <Entity, Model>({ map }: { map: (entity: Entity) => Model }) => ({
+  map: ({ items, isEndReached }: Paged<Entity>): Paged<Model> => ({ items: items.map(map), isEndReached }),
+});
+
+/** An id as the service takes it. */
+export const toInt = (id?: string) => (id ? Number(id) : null);
+
+function missing<T>(expected: string, json: unknown, value: T): T {
+  if (json === null || json === undefined) return value;
+  throw new TypeError(`Expected ${expected}, got ${JSON.stringify(json)}`);
+}

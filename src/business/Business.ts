@@ -1,0 +1,45 @@
+import { flag, mapper, number, numberText, record, text } from '../base/records.ts';
+import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
+
+export const CountryGraphQlEntity = record({ id: numberText, name: text, iso: text, callingCode: numberText });
+
+export const CountryGraphQlEntityMapper = mapper(CountryGraphQlEntity, (country) => ({
+  ...country,
+  iso: country.iso.toLowerCase(),
+}));
+
+export type Country = ReturnType<typeof CountryGraphQlEntityMapper.map>;
+
+const TimezoneGraphQlEntity = record({ id: numberText, name: text });
+
+export const BusinessGraphQlEntity = record({
+  id: numberText,
+  name: text,
+  desc: text,
+  subdomain: text,
+  url: text,
+  isbizSetupCompleted: flag,
+  address: text,
+  profilePicture: MediaGraphQlEntity,
+  cover: MediaGraphQlEntity,
+  country: CountryGraphQlEntity,
+  timezone: TimezoneGraphQlEntity,
+  language: text,
+  credits: number,
+});
+
+export const BusinessGraphQlEntityMapper = mapper(
+  BusinessGraphQlEntity,
+  ({ desc, subdomain, isbizSetupCompleted, profilePicture, cover, country, ...business }) => ({
+    ...business,
+    details: desc,
+    subDomain: subdomain,
+    isBizSetupCompleted: isbizSetupCompleted === true,
+    logo: MediaGraphQlEntityMapper.map(profilePicture),
+    cover: MediaGraphQlEntityMapper.map(cover),
+    country: CountryGraphQlEntityMapper.map(country),
+  }),
+);
+
+/** What every feature works in; the service calls it a campaign. */
+export type Business = ReturnType<typeof BusinessGraphQlEntityMapper.map>;

@@ -1,0 +1,36 @@
+import { BehaviorSubject, from } from 'rxjs';
+import { AppException } from '../base/AppException.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { BaseBloc, type Action, type Loaded } from '../base/BaseBloc.ts';
+import { uiStates } from '../base/BaseUiState.ts';
+import { SessionRepo } from '../session/SessionRepo.ts';
+import type { Business } from './Business.ts';
+import { BusinessUiStateManager } from './BusinessRepo.ts';
+
+/** The choice among the user's businesses. */
+export class MyBizBloc extends BaseBloc {
+  readonly businesses: Loaded<readonly Business[]>;
+  readonly selectedBusiness = new BehaviorSubject<Business | undefined>(undefined);
+  readonly saving: Action<Business, void>;
+
+  constructor(login: LoginModule) {
+    super();
+    this.businesses = this.loads(login.get(BusinessUiStateManager).getBusinesses, (businesses) => {
+      const selectedId = this.selectedBusiness.value?.id;
+      this.selectedBusiness.next(businesses.find(({ id }) => id === selectedId) ?? businesses[0]);
+    });
+    const sessions = login.app.get(SessionRepo);
+    const save = async (business: Business) => {
+      const session = await sessions.getSession();
+      const isSaved = session && (await sessions.updateSession(session, { business }));
+      if (!isSaved) throw new AppException('Failed to update data, try again');
+    };
+    this.saving = this.does(uiStates((business: Business) => from(save(business))));
+  }
+
+  /** Everything from now on is about the selected business. */
+  saveSelectedBusiness = () => {
+    const business = this.selectedBusiness.value;
+    if (business) this.saving.start(business);
+  };
+}

@@ -1,0 +1,28 @@
+import type { AppConfig } from '../base/AppConfig.ts';
+
+/** Links come from the service and from users: nothing else may reach other applications of the phone. */
+const OPENABLE = /^(?:https?:\/\/|mailto:|tel:|whatsapp:\/\/send\?)/i;
+
+/** Opens an address outside the application. Gives false when nothing could open it. */
+export const launchURL = async ({ phone }: AppConfig, url: string) =>
+  OPENABLE.test(url) && phone.openUrl(url).catch(() => false);
+
+/** Whether an address belongs to the product's web application. */
+export const isProductLink = (config: AppConfig, url: string) => !!productUrl(config, url);
+
+/**
+ * The path of an address of the web application, which may stand behind its "#". The section is piece 2: "/shop/orders"
+ * and "/#/orders" both lead to the orders. Other addresses have no pieces.
+ */
+export function pathPieces(config: AppConfig, url: string): string[] {
+  const { pathname = '', hash = '' } = productUrl(config, url) ?? {};
+  const path = hash.startsWith('#/') ? `/${hash.replace(/\?.*/, '')}` : pathname;
+  return path ? path.split('/') : [];
+}
+
+function productUrl({ webDomain, developmentHost }: AppConfig, text: string) {
+  const url = URL.parse(text);
+  if (!url || !/^https?:$/.test(url.protocol)) return null;
+  const isProduct = `.${url.hostname}`.endsWith(`.${webDomain}`) || url.host === developmentHost;
+  return isProduct ? url : null;
+}

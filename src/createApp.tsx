@@ -1,0 +1,48 @@
+import { CssBaseline, ThemeProvider } from '@mui/material';
+import { useEffect } from 'react';
+import { exhaustMap } from 'rxjs';
+import { AppPages } from './AppPages.tsx';
+import { SessionExpiredDialog } from './auth/SessionExpiredDialog.tsx';
+import { AnalyticsHelper } from './base/AnalyticsHelper.ts';
+import type { AppConfig } from './base/AppConfig.ts';
+import { AppModule, LoginContext, LoginModule } from './base/AppModule.ts';
+import { DeepLinkHelper } from './common/DeepLinkHelper.ts';
+import { isProductLink } from './common/links.ts';
+import { SessionExpirationHelper } from './graphql/AppGraphQlClient.ts';
+import { theme } from './theme.ts';
+import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
+import { NavigatorView } from './toolkit/NavigatorView.tsx';
+
+/** The whole application, opened at one page and ready to be rendered. */
+export function createApp<Home extends Page>(config: AppConfig, home: Home, ...args: ArgumentsOf<Home>) {
+  const login = new LoginModule(new AppModule(config));
+  const navigator = new Navigator(AppPages);
+  void navigator.push('page', home, ...args);
+  return <DravikApp login={login} navigator={navigator} />;
+}
+
+/** What stands around all pages, and what goes on whatever page is open. */
+function DravikApp({ login, navigator }: { login: LoginModule; navigator: Navigator }) {
+  useEffect(() => {
+    const { app } = login;
+    const { config } = app;
+    app.get(AnalyticsHelper);
+    void config.phone.push.start(config.pushAppId).catch(() => {});
+    config.phone.onLink((link) => {
+      if (isProductLink(config, link)) app.get(DeepLinkHelper).handleCastovaDeepLink(link);
+    });
+    const expirations = app.get(SessionExpirationHelper).expirationSubject;
+    // Several requests are refused at the same time, but the user is told once.
+    const dialogs = expirations.pipe(exhaustMap(() => navigator.push('dialog', SessionExpiredDialog)));
+    const subscription = dialogs.subscribe();
+    return () => subscription.unsubscribe();
+  }, [login, navigator]);
+  return (
+    <LoginContext value={login}>
+      <ThemeProvider theme={theme}>
+        <CssBaseline />
+        <NavigatorView navigator={navigator} />
+      </ThemeProvider>
+    </LoginContext>
+  );
+}

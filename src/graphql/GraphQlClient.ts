@@ -1,0 +1,110 @@
+import { defer, finalize, from, throwError, timeout, type Observable } from 'rxjs';
+import { AppException } from '../base/AppException.ts';
+import { AppSingleton } from '../base/AppModule.ts';
+import type { Json } from '../base/records.ts';
+import type { Session } from '../session/SessionRepo.ts';
+
+type Answer = { data?: Json | null; errors?: { message: string; extensions?: Json }[] };
+/** The variables of a document, or what makes them for the session in which it is sent. */
+export type Variables = Json | ((session: Session | null) => Json);
+
+const LOAD_FAILED = 'Failed to load data, try again';
+const UPDATE_FAILED = 'Failed to update data, try again';
+const NO_ANSWER = 'Server not responding please go back and try again.';
+
+/** Sends GraphQL documents to an endpoint of the service. Every failure is an `AppException`. */
+export abstract class GraphQlClient extends AppSingleton {
+  protected abstract readonly url: string;
+  protected abstract offlineText(): string;
+
+  /** In whose name a request goes out. */
+  protected getSession(): Promise<Session | null> {
+    return Promise.resolve(null);
+  }
+
+  /** Learns of every answer that is no GraphQL answer, such as a refusal or the page of a proxy. */
+  protected onRefused(_answer: string, _session: Session | null) {}
+
+  /** Loads data. The request is cancelled when nobody listens any more. */
+  queryString(document: string, variables: Variables = {}, seconds = 60): Observable<Json | null> {
+    return defer(() => {
+      const left = new AbortController();
+      return from(this.#send(document, variables, LOAD_FAILED, left.signal)).pipe(finalize(() => left.abort()));
+    }).pipe(within(seconds));
+  }
+
+  /** Changes data. The request goes on even when nobody waits for its answer. */
+  mutateString(document: string, variables: Variables = {}): Observable<Json | null> {
+    return defer(() => this.#send(document, variables, UPDATE_FAILED)).pipe(within(60));
+  }
+
+  async #send(query: string, given: Variables, failed: string, signal?: AbortSignal): Promise<Json | null> {
+    const endTrace = this.#startTrace(query);
+    const session = await this.getSession();
+    const variables = typeof given === 'function' ? given(session) : given;
+    const response = await this.#post(JSON.stringify({ query, variables }), session, signal);
+    const answer = parse(response.text);
+    const [error] = answer?.errors ?? [];
+    if (error) throw new AppException(messageOf(error), fieldMessages(error.extensions));
+    if (!response.ok || !answer) {
+      this.onRefused(response.text, session);
+      throw new AppException(failed);
+    }
+    void endTrace.then((end) => end());
+    return answer.data ?? null;
+  }
+
+  async #post(body: string, session: Session | null, signal?: AbortSignal) {
+    const headers = {
+      'content-type': 'application/json',
+      accept: 'application/json',
+      ...(session && { authorization: `Bearer ${session.token}` }),
+    };
+    try {
+      const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
+      return { ok: response.ok, text: await response.text() };
+    } catch {
+      throw new AppException(this.offlineText());
+    }
+  }
+
+  /** Measures how long the service takes. Requests that fail are not counted. */
+  async #startTrace(document: string) {
+    const name = rootFieldOf(document);
+    const none = () => {};
+    return name ? this.app.config.phone.screens.startTrace(name).catch(() => none) : none;
+  }
+}
+
+/** The first field that a document asks for. */
+const rootFieldOf = (document: string) => document.split('{')[1]?.split('(')[0]?.trim();
+
+const within = <T>(seconds: number) =>
+  timeout<T, Observable<never>>({
+    first: seconds * 1000,
+    with: () => throwError(() => new AppException(NO_ANSWER)),
+  });
+
+/** Nothing when a text is no GraphQL answer. */
+function parse(text: string): Answer | undefined {
+  try {
+    const answer: Answer | null = JSON.parse(text);
+    return answer?.data === undefined && !Array.isArray(answer?.errors) ? undefined : (answer ?? undefined);
+  } catch {
+    return undefined;
+  }
+}
+
+const isTexts = (value: unknown): value is string[] => Array.isArray(value) && typeof value[0] === 'string';
+
+/** The service may put a better message than the error's own in front of its details. */
+function messageOf({ message, extensions }: { message: string; extensions?: Json }) {
+  const [first] = Object.values(extensions ?? {});
+  return isTexts(first) ? first[0]! : message;
+}
+
+/** The first message of each field, when the service lists messages by field. */
+const fieldMessages = (extensions: Json = {}): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(extensions).flatMap(([name, messages]) => (isTexts(messages) ? [[name, messages[0]!]] : [])),
+  );

@@ -1,0 +1,47 @@
+import { map, type Observable } from 'rxjs';
+import { LoginSingleton } from '../base/AppModule.ts';
+import type { ListRequest } from '../base/ListBloc.ts';
+import { toInt, type Json, type Reader } from '../base/records.ts';
+import { AppGraphQlClient } from './AppGraphQlClient.ts';
+import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
+
+/**
+ * Base of the features' sources. Every document has one root field, whose value is read, and is sent for the business
+ * of the session in which it is sent, as its variable `campaignId`.
+ */
+export abstract class GraphQlSource extends LoginSingleton {
+  readonly #client = this.login.app.get(AppGraphQlClient);
+  readonly #openClient = this.login.app.get(AppOpenGraphQlClient);
+
+  protected query = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
+    this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
+
+  protected mutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
+    this.#client.mutateString(document, forBusiness(variables)).pipe(map(rootField(answer)));
+
+  /** The same for documents that need no login. */
+  protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
+    this.#openClient.queryString(document, variables).pipe(map(rootField(answer)));
+
+  protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
+    this.#openClient.mutateString(document, variables).pipe(map(rootField(answer)));
+}
+
+const forBusiness =
+  (variables: Json) =>
+  (session: { readonly business: { readonly id: string } } | null): Json => ({
+    campaignId: toInt(session?.business.id),
+    ...variables,
+  });
+
+const rootField =
+  <T>({ fromJson }: Reader<T>) =>
+  (answer: Json | null) =>
+    fromJson(Object.values(answer ?? {})[0]);
+
+/** The variables of a paged query. The choices of the filter, and whatever the feature adds, keep their names. */
+export const pageVariables = ({ appliedFilter, ...request }: ListRequest<object>) => ({
+  perPage: 15,
+  ...request,
+  ...appliedFilter,
+});

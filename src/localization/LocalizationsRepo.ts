@@ -1,0 +1,67 @@
+import { AppException } from '../base/AppException.ts';
+import { AppLocalizations, type Table } from '../base/AppLocalizations.ts';
+import { AppSingleton } from '../base/AppModule.ts';
+import { list, record, text } from '../base/records.ts';
+import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+
+const LANGUAGES = ['en', 'fr', 'pt', 'es'] as const;
+
+const LanguageData = record({ data: list(record({ key: text, en: text, fr: text, pt: text, es: text })) });
+
+const QUERY = new URLSearchParams([
+  ...[...LANGUAGES, 'key', 'product', 'id'].map((column) => ['fields[]', column]),
+  ['sort[]', 'id'],
+  ['page', '1'],
+  ['filter[_and][0][_and][0][product][name][_eq]', 'Castova Mobile'],
+  ['filter[_and][1][status][_neq]', 'archived'],
+  ['limit', '-1'],
+]);
+
+/** The texts of each language, as the translation service has them and as the phone keeps them. */
+export class LocalizationsRepo extends AppSingleton {
+  readonly #files = this.app.config.phone.files;
+
+  /** The stored texts of a language; an unreadable file counts as none. */
+  async getTranslations(language: string): Promise<Table | null> {
+    try {
+      const table: unknown = JSON.parse((await this.#files.read(pathOf(language))) ?? 'null');
+      return typeof table === 'object' && !Array.isArray(table) ? (table as Table | null) : null;
+    } catch {
+      return null;
+    }
+  }
+
+  /** Brings the stored texts of a language up to date; they are seen after the next start. */
+  async refresh(language: string) {
+    await this.saveTranslations(language, await this.getLanguageFile(language));
+  }
+
+  /** The texts of a language as the service has them now. */
+  async getLanguageFile(language: string, signal?: AbortSignal): Promise<Table> {
+    const column = LANGUAGES.find((name) => name === language) ?? 'en';
+    const { data } = LanguageData.fromJson(await this.#load(signal));
+    if (!data.length) throw new AppException(this.#translate('common_text_generic_error'));
+    return Object.fromEntries(data.map((row) => [row.key, row[column]]));
+  }
+
+  saveTranslations = (language: string, texts: Table) => this.#files.write(pathOf(language), JSON.stringify(texts));
+
+  /** Shows the texts of a language from now on, also after the next start. */
+  async activate(language: string, texts: Table) {
+    await this.app.get(SharedPreferenceManager).set('user_locale', language);
+    this.app.get(AppLocalizations).show(language, texts);
+  }
+
+  async #load(signal?: AbortSignal): Promise<unknown> {
+    const { fetch, translationUrl } = this.app.config;
+    const response = await fetch(`${translationUrl}items/tl_items?${QUERY}`, { signal }).catch(() => {
+      throw new AppException(this.#translate('common_text_internet_connection_issues'));
+    });
+    if (!response.ok) throw new AppException(this.#translate('common_text_generic_error'));
+    return response.json();
+  }
+
+  #translate = this.app.get(AppLocalizations).translate;
+}
+
+const pathOf = (language: string) => `localization/${language}.json`;

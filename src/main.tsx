@@ -1,0 +1,15 @@
+import '@fontsource-variable/inter/wght.css';
+import { createRoot } from 'react-dom/client';
+import { createApp } from './createApp.tsx';
+import { phone } from './phone/facilities.ts';
+import { settings } from './settings.ts';
+import { SplashPage } from './splash/SplashPage.tsx';
+
+const config = {
+  ...settings,
+  appName: 'Castova',
+  fetch: (url: string, init: RequestInit) => fetch(url, init),
+  now: () => new Date(),
+  phone,
+};
+createRoot(document.getElementById('root')!).render(createApp(config, SplashPage));

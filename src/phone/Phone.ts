@@ -1,0 +1,144 @@
+/** Facts about the device and the installed application. */
+export type DeviceFacts = {
+  readonly model: string;
+  readonly manufacturer: string;
+  /** The release of the operating system, such as "13". */
+  readonly osVersion: string;
+  readonly appVersion: string;
+};
+
+export type EventProperties = Readonly<Record<string, string | number | boolean | null | undefined>>;
+
+/** What a push notification carries besides its title and text. */
+export type PushData = Readonly<Record<string, unknown>>;
+
+/** A file that the phone holds. Its address can be shown, shared and handed to other applications. */
+export type SavedFile = { readonly name: string; readonly uri: string };
+
+/**
+ * Brings a file from the web; gives null when that fails or was cancelled. The progress goes from 0 to 1 and isn't told
+ * when the length is unknown.
+ */
+export type FetchFile = (
+  url: string,
+  name: string,
+  onProgress?: (progress: number) => void,
+  signal?: AbortSignal,
+) => Promise<SavedFile | null>;
+
+/** Where there is nothing to share with, the text was copied and the files are among the user's downloads. */
+export type Shared = 'shared' | 'copied' | 'failed';
+
+export type Permission = 'camera' | 'photo' | 'storage' | 'contacts' | 'notifications';
+/** After "permanentlyDenied" only the phone's settings can grant the permission. */
+export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
+
+/** An entry of the menu that a long press on the application's icon opens. Its icon is the address of a picture. */
+export type QuickAction = { readonly id: string; readonly title: string; readonly icon?: string };
+
+/**
+ * What the phone itself can do. Each facility has a device side and a browser side; a facility that the browser lacks
+ * answers at once that there is none. Of several handlers of one event, the newest is called.
+ */
+export type Phone = {
+  /** Small texts under a key, kept until the application is removed. */
+  preferences: {
+    get: (key: string) => Promise<string | null>;
+    set: (key: string, value: string) => Promise<void>;
+    remove: (key: string) => Promise<void>;
+    keys: () => Promise<string[]>;
+  };
+  /** Text files in the application's own folder. A file is replaced as a whole or not at all. */
+  files: {
+    read: (path: string) => Promise<string | null>;
+    write: (path: string, text: string) => Promise<void>;
+  };
+  device: () => Promise<DeviceFacts>;
+  /** The two-letter country code of the SIM card; empty without one. */
+  simCountry: () => Promise<string>;
+  /** Opens an address in the application that it belongs to; gives whether there is one. */
+  openUrl: (url: string) => Promise<boolean>;
+  /** Whether there is an application for such an address. */
+  canOpenUrl: (url: string) => Promise<boolean>;
+  /** Shows a web page over the application; gives false where a page of the application must show it. */
+  openInside: (url: string) => Promise<boolean>;
+  /** Calls back with the link that has started the application, if any, and with each later one. */
+  onLink: (handler: (link: string) => void) => void;
+  /** Text of the native side's order notification: JSON that names an order. */
+  onOrderEvent: (handler: (json: string) => void) => void;
+  quickActions: {
+    set: (actions: readonly QuickAction[]) => Promise<void>;
+    /** Calls back with the id of the action that has started the application, if any, and of each later one. */
+    onTapped: (handler: (id: string) => void) => void;
+  };
+  /** The number on the application's icon. */
+  setBadge: (count: number) => Promise<void>;
+  clearBadge: () => Promise<void>;
+  /** Saves a file from the web among the user's documents. */
+  download: FetchFile;
+  /** Saves a file among the user's documents; gives null when that fails. */
+  saveDocument: (name: string, content: Blob | Uint8Array<ArrayBuffer>) => Promise<SavedFile | null>;
+  /** Brings a file from the web to share it. The phone forgets it when it needs the space. */
+  fetchFile: FetchFile;
+  /** Lets the user take a picture or choose files; gives none when the user backs out. */
+  pickFiles: (options?: { accept?: string; capture?: boolean; multiple?: boolean }) => Promise<File[]>;
+  /** Lets the user hand something to another application. Backing out counts as shared. */
+  shareText: (text: string) => Promise<Shared>;
+  shareFiles: (files: readonly (File | SavedFile)[], text?: string) => Promise<Shared>;
+  /** Gives false when there is no WhatsApp, or no native side that knows how. Without a number the user picks one. */
+  shareImageOnWhatsApp: (text: string, file: SavedFile | null, phone?: string) => Promise<boolean>;
+  copy: (text: string) => Promise<boolean>;
+  /** Asks the user where the phone wants it; "photo" is choosing pictures, "storage" saving documents. */
+  askPermission: (permission: Permission) => Promise<PermissionAnswer>;
+  /** Whether a permission is granted now, without asking. */
+  hasPermission: (permission: Permission) => Promise<boolean>;
+  openSettings: () => Promise<boolean>;
+  /** Lets the store ask for a review; gives false where there is no store. */
+  reviewStore: () => Promise<boolean>;
+  openStoreListing: () => Promise<boolean>;
+  /** New orders that light up the whole screen. Each gives false where the native side is missing. */
+  fullScreen: {
+    isAllowed: () => Promise<boolean>;
+    askPermission: () => Promise<boolean>;
+    openSettings: () => Promise<boolean>;
+    /** Whether this is one of the phones that need a further setting. */
+    isMiASeries: () => Promise<boolean>;
+    dismiss: (isFromNotificationClick: boolean) => Promise<boolean>;
+  };
+  push: {
+    start: (appId: string) => Promise<void>;
+    /** Says whose phone this is. */
+    login: (userId: string, email: string) => Promise<void>;
+    sendTags: (tags: EventProperties) => Promise<void>;
+    /** The id by which the push service knows this installation; there is none until it has registered. */
+    playerId: () => Promise<string | null>;
+    onReceived: (handler: (data: PushData) => void) => void;
+    onOpened: (handler: (data: PushData) => void) => void;
+    onMessageClicked: (handler: (name: string) => void) => void;
+  };
+  /** Which page is in front, and how long the service takes to answer. */
+  screens: {
+    setCurrentScreen: (name: string, className: string) => Promise<void>;
+    /** Gives the function that ends the measurement. */
+    startTrace: (name: string) => Promise<() => void>;
+  };
+  /** Who uses the application, and what they do. */
+  events: {
+    start: (url: string, writeKey: string) => Promise<void>;
+    identify: (userId: string, traits: EventProperties) => Promise<void>;
+    group: (groupId: string, traits: EventProperties) => Promise<void>;
+    track: (event: string, properties: EventProperties) => Promise<void>;
+    screen: (name: string, properties: EventProperties) => Promise<void>;
+    reset: () => Promise<void>;
+  };
+  recording: {
+    start: (key: string) => Promise<void>;
+    setUser: (name: string, email: string) => Promise<void>;
+    tagScreen: (name: string) => Promise<void>;
+    allowShortBreak: (allow: boolean) => Promise<void>;
+  };
+  social: {
+    setUserId: (id: string) => Promise<void>;
+    logCompletedRegistration: () => Promise<void>;
+  };
+};

@@ -1,0 +1,44 @@
+import { registerPlugin } from '@capacitor/core';
+import { isDone } from './isDone.ts';
+import type { SavedFile } from './Phone.ts';
+import { pathOf } from './temporaryFile.ts';
+
+type Answer = Promise<{ value: boolean }>;
+
+/** The application's native code for WhatsApp, orders that light up the screen, and the SIM card. */
+type ShareChannel = {
+  shareImageOnWhatsApp: (content: { text: string; filePath?: string; phone: string }) => Promise<void>;
+  checkFullScreenPermission: () => Answer;
+  requestFullScreenPermission: () => Answer;
+  requestToSettingScreen: () => Answer;
+  checkMiASeries: () => Answer;
+  dismissFullScreen: (reason: { isFromNotificationClick: boolean }) => Answer;
+  simCountry: () => Promise<{ value: string }>;
+};
+
+const channel = registerPlugin<ShareChannel>('share');
+
+/** Native code that is missing or fails counts as a no. */
+const isYes = (answer: Answer) =>
+  answer.then(
+    ({ value }) => value,
+    () => false,
+  );
+
+export function shareImageOnWhatsApp(text: string, file: SavedFile | null, phone = '') {
+  const filePath = file ? pathOf(file.uri) : undefined;
+  return isDone(channel.shareImageOnWhatsApp({ text, filePath, phone }));
+}
+
+export const checkFullScreenPermission = () => isYes(channel.checkFullScreenPermission());
+export const requestFullScreenPermission = () => isYes(channel.requestFullScreenPermission());
+export const requestToSettingScreen = () => isYes(channel.requestToSettingScreen());
+export const checkMiASeries = () => isYes(channel.checkMiASeries());
+export const dismissFullScreen = (isFromNotificationClick: boolean) =>
+  isYes(channel.dismissFullScreen({ isFromNotificationClick }));
+
+export const simCountry = () =>
+  channel.simCountry().then(
+    ({ value }) => value,
+    () => '',
+  );

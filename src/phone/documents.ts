@@ -1,0 +1,37 @@
+import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import { fetchFile } from './fetchFile.ts';
+import { isDone } from './isDone.ts';
+import type { FetchFile, SavedFile } from './Phone.ts';
+import { fileName, temporaryFile } from './temporaryFile.ts';
+
+/** The application's folder among the user's documents. */
+const FOLDER = 'Castova';
+
+export const download: FetchFile = async (...request) => {
+  const file = await fetchFile(...request);
+  return file && keep(file);
+};
+
+export async function saveDocument(name: string, content: Blob | Uint8Array<ArrayBuffer>) {
+  const file = await temporaryFile(name, content instanceof Blob ? content : new Blob([content])).catch(() => null);
+  return file && keep(file);
+}
+
+/** Only a complete file takes the place of an older one. */
+async function keep({ name, uri }: SavedFile): Promise<SavedFile | null> {
+  if (!Capacitor.isNativePlatform()) {
+    const link = document.createElement('a');
+    link.href = uri;
+    link.download = name;
+    link.click();
+    return { name, uri };
+  }
+  const path = fileName(name);
+  const target = { to: `${FOLDER}/${path}`, toDirectory: Directory.Documents };
+  await isDone(Filesystem.mkdir({ path: FOLDER, directory: Directory.Documents, recursive: true }));
+  return Filesystem.copy({ from: path, directory: Directory.Cache, ...target }).then(
+    (saved) => ({ name, uri: saved.uri }),
+    () => null,
+  );
+}

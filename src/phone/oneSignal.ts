@@ -1,0 +1,51 @@
+import OneSignal, { type OSNotification } from '@onesignal/capacitor-plugin';
+import { isDone } from './isDone.ts';
+import { newest } from './newest.ts';
+import type { EventProperties, PermissionAnswer, PushData } from './Phone.ts';
+
+/** The plugin must not be asked for anything before it has been started. */
+let started = Promise.resolve(false);
+
+export async function start(appId: string) {
+  if (!appId) return;
+  started = isDone(OneSignal.initialize(appId));
+  if (!(await started)) return;
+  await OneSignal.Notifications.requestPermission(true);
+}
+
+export async function login(userId: string, email: string) {
+  if (!(await started)) return;
+  await OneSignal.login(userId);
+  if (email) await OneSignal.User.addEmail(email);
+}
+
+export async function sendTags(tags: EventProperties) {
+  const given = Object.entries(tags).filter(([, value]) => value !== null && value !== undefined);
+  if (await started) await OneSignal.User.addTags(Object.fromEntries(given.map(([key, value]) => [key, `${value}`])));
+}
+
+export const playerId = async () => ((await started) && (await OneSignal.User.pushSubscription.getIdAsync())) || null;
+
+export async function askPermission(): Promise<PermissionAnswer> {
+  if (!(await started)) return 'denied';
+  if (await OneSignal.Notifications.requestPermission()) return 'granted';
+  return (await OneSignal.Notifications.canRequestPermission()) ? 'denied' : 'permanentlyDenied';
+}
+
+export const hasPermission = async () => (await started) && OneSignal.Notifications.hasPermission();
+
+export const onReceived = newest<PushData>((pass) =>
+  OneSignal.Notifications.addEventListener('foregroundWillDisplay', (event) => passData(event.getNotification(), pass)),
+);
+
+export const onOpened = newest<PushData>((pass) =>
+  OneSignal.Notifications.addEventListener('click', ({ notification }) => passData(notification, pass)),
+);
+
+export const onMessageClicked = newest<string>((pass) =>
+  OneSignal.InAppMessages.addEventListener('click', ({ result }) => pass(result.actionId ?? '')),
+);
+
+function passData({ additionalData }: OSNotification, pass: (data: PushData) => void) {
+  if (additionalData) pass(additionalData as PushData);
+}

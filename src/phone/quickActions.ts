@@ -1,0 +1,25 @@
+import { App } from '@capacitor/app';
+import { Capacitor } from '@capacitor/core';
+import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
+import { isDone } from './isDone.ts';
+import { fromWindow, newest } from './newest.ts';
+import type { QuickAction } from './Phone.ts';
+import { dataUrl } from './temporaryFile.ts';
+
+const onDevice = Capacitor.isNativePlatform();
+
+export async function set(actions: readonly QuickAction[]) {
+  // A shortcut that is made after the application was started by a link would open that link each time.
+  if (!onDevice || (await App.getLaunchUrl())?.url) return;
+  const shortcuts = actions.map(async ({ id, title, icon }) => {
+    const androidIcon = icon && (await dataUrl(await (await fetch(icon)).blob()));
+    return { id, title, androidIcon };
+  });
+  await isDone(AppShortcuts.set({ shortcuts: await Promise.all(shortcuts) }));
+}
+
+/** The device keeps the action that has started the application until somebody listens. */
+export const onTapped = newest<string>((pass) => {
+  if (onDevice) void AppShortcuts.addListener('click', ({ shortcutId }) => pass(shortcutId));
+  else fromWindow<string>('castova-action')(pass);
+});

@@ -1,0 +1,11 @@
+import { fromWindow, newest } from './newest.ts';
+import type { EventProperties, PushData } from './Phone.ts';
+
+export const start = async (_appId: string) => {};
+export const login = async (_userId: string, _email: string) => {};
+export const sendTags = async (_tags: EventProperties) => {};
+export const playerId = async () => null;
+
+export const onReceived = newest(fromWindow<PushData>('castova-received'));
+export const onOpened = newest(fromWindow<PushData>('castova-opened'));
+export const onMessageClicked = newest(fromWindow<string>('castova-message'));

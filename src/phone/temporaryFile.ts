@@ -1,0 +1,25 @@
+import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import type { SavedFile } from './Phone.ts';
+
+/** Makes a file of some content. The phone forgets it when it needs the space, the browser with the page. */
+export async function temporaryFile(name: string, content: Blob): Promise<SavedFile> {
+  if (!Capacitor.isNativePlatform()) return { name, uri: URL.createObjectURL(content) };
+  const path = fileName(name);
+  const data = (await dataUrl(content)).replace(/^.*,/, '');
+  const { uri } = await Filesystem.writeFile({ path, directory: Directory.Cache, data });
+  return { name, uri };
+}
+
+/** The name of a file often has a part that somebody typed, such as "A/C Repairs". */
+export const fileName = (name: string) => name.replace(/[\\/:*?"<>|#%\p{Cc}]/gu, '-');
+
+export const pathOf = (uri: string) => decodeURIComponent(new URL(uri).pathname);
+
+export const dataUrl = (content: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader();
+    reader.addEventListener('load', () => resolve(reader.result as string));
+    reader.addEventListener('error', () => reject(reader.error!));
+    reader.readAsDataURL(content);
+  });

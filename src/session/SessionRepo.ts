@@ -1,0 +1,52 @@
+import { AppSingleton } from '../base/AppModule.ts';
+import { flag, numberText, number, record, text } from '../base/records.ts';
+import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+
+const SessionLocalEntity = record({
+  token: text,
+  user: record({ id: numberText, name: text, email: text, isKorrin: flag }),
+  /** The current business: every request of the features is about this one. */
+  business: record({ id: numberText, credits: number }),
+});
+
+/** What the phone keeps of a login. */
+export type Session = ReturnType<typeof SessionLocalEntity.fromJson>;
+
+/** The stored session. It is read anew for each use, so that a request never goes out for an earlier user. */
+export class SessionRepo extends AppSingleton {
+  readonly #preferences = this.app.get(SharedPreferenceManager);
+  #lastChange: Promise<unknown> = Promise.resolve();
+
+  async getSession(): Promise<Session | null> {
+    try {
+      const session = SessionLocalEntity.fromJson(await this.#preferences.get('session'));
+      return session.token ? session : null;
+    } catch {
+      return null;
+    }
+  }
+
+  saveSession = (session: Session) =>
+    this.#inTurn(() => this.#preferences.set('session', SessionLocalEntity.fromJson(session)));
+
+  /**
+   * Changes the user and the business of the session that `seen` was read from. Gives false, and changes nothing, when
+   * somebody else has logged in or another business was chosen since.
+   */
+  updateSession = (seen: Session, changes: Partial<Omit<Session, 'token'>>) =>
+    this.#inTurn(async () => {
+      const stored = await this.getSession();
+      if (stored?.token !== seen.token || stored.business.id !== seen.business.id) return false;
+      await this.#preferences.set('session', SessionLocalEntity.fromJson({ ...stored, ...changes }));
+      return true;
+    });
+
+  clearSession = () => this.#inTurn(() => this.#preferences.remove('session'));
+
+  /** No change is lost between the reading and the writing of another one. */
+  #inTurn<T>(change: () => Promise<T>): Promise<T> {
+    const turn = this.#lastChange.then(change);
+    this.#lastChange = turn.catch(() => {});
+    return turn;
+  }
+}

@@ -1,0 +1,22 @@
+import type { AppConfig } from './base/AppConfig.ts';
+
+/** A setting of the build, from the file `.env` or the environment. */
+const setting = (name: string): string => import.meta.env[`VITE_${name}`] ?? '';
+
+/** What differs from one deployment to the next. */
+export const settings = {
+  flavor: setting('FLAVOR'),
+  graphQlUrl: `${setting('API_URL')}/graphql`,
+  openGraphQlUrl: `${setting('API_URL')}/graphql/open`,
+  translationUrl: `${setting('TRANSLATION_URL')}/`,
+  webAppUrl: setting('WEB_APP_URL'),
+  webDomain: setting('WEB_DOMAIN'),
+  developmentHost: setting('DEVELOPMENT_HOST'),
+  supportNumber: setting('SUPPORT_NUMBER'),
+  supportEmail: setting('SUPPORT_EMAIL'),
+  pushAppId: setting('PUSH_APP_ID'),
+  eventsUrl: setting('EVENTS_URL'),
+  eventsKey: setting('EVENTS_KEY'),
+  recordingKey: setting('RECORDING_KEY'),
+  socialUserId: setting('SOCIAL_USER_ID'),
+} satisfies Partial<AppConfig>;

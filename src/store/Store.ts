@@ -1,0 +1,26 @@
+import { toInt, mapper, numberText, number, record, text } from '../base/records.ts';
+import type { Business } from '../business/Business.ts';
+
+export const CurrencyGraphQlEntity = record({ id: numberText, currency: text, symbol: text, abbreviation: text });
+
+export const StoreGraphQlEntity = record({
+  id: numberText,
+  name: text,
+  status: text,
+  invoiceDueAfter: number,
+  invoiceNotes: text,
+  currency: CurrencyGraphQlEntity,
+});
+
+export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, (store) => store);
+
+export type Store = ReturnType<typeof StoreGraphQlEntityMapper.map>;
+
+/** The business and the store that a store page works on. */
+export type StoreData = { readonly business: Business; readonly store: Store };
+
+/** The variables by which the service finds a store. */
+export const storeVariables = ({ business, store }: StoreData) => ({
+  campaignId: toInt(business.id),
+  storeId: toInt(store.id),
+});

@@ -1,0 +1,2 @@
+/** A code that makes an order cheaper. */
+export type Coupons = { readonly id: string; readonly code: string };

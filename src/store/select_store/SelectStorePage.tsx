@@ -1,0 +1,54 @@
+import CheckCircle from '@mui/icons-material/CheckCircle';
+import { Avatar, Box, List, ListItemAvatar, ListItemButton, ListItemText } from '@mui/material';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
+import { MyBizBloc } from '../../business/MyBizBloc.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { CustomButton } from '../../widget/buttons.tsx';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { CardShimmerWidget } from '../../widget/states.tsx';
+import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+
+/** Lets a user with several businesses choose the one to work in. */
+export function SelectStorePage() {
+  const { translate, pushNamedAndRemoveUntil } = useBaseState({ name: 'select-store', className: 'SelectStore' });
+  const bloc = useBloc((login) => new MyBizBloc(login));
+  const selected = useStream(bloc.selectedBusiness);
+  const isSaving = useUiState(bloc.saving.states, () => pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: true }));
+  return (
+    <>
+      <DravikAppBar title="Select Business" onBack="none" />
+      <UiStateWidget loaded={bloc.businesses} placeholder={<CardShimmerWidget />}>
+        {(businesses) => (
+          <>
+            <Box sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
+              <List disablePadding sx={{ borderRadius: 2, border: '1px solid #E5E7EB', overflow: 'hidden' }}>
+                {businesses.map((business, index) => (
+                  <ListItemButton
+                    key={business.id}
+                    divider={index < businesses.length - 1}
+                    selected={business === selected}
+                    aria-pressed={business === selected}
+                    onClick={() => bloc.selectedBusiness.next(business)}
+                  >
+                    <ListItemAvatar>
+                      <Avatar src={business.logo.thumbnail.size100x100 || business.logo.url}>{business.name[0]}</Avatar>
+                    </ListItemAvatar>
+                    <ListItemText primary={business.name} />
+                    {business === selected && <CheckCircle color="primary" />}
+                  </ListItemButton>
+                ))}
+              </List>
+            </Box>
+            <Box component="footer" sx={{ m: 2 }}>
+              <CustomButton isLoading={isSaving} isDisabled={!selected} onPressed={bloc.saveSelectedBusiness}>
+                {translate('continue')}
+              </CustomButton>
+            </Box>
+          </>
+        )}
+      </UiStateWidget>
+    </>
+  );
+}

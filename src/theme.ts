@@ -1,0 +1,35 @@
+import { createTheme } from '@mui/material';
+
+export const theme = createTheme({
+  palette: {
+    primary: { main: '#304FFE', dark: '#233BDA' },
+    secondary: { main: '#E5E7EB', contrastText: '#6B7280' },
+    error: { main: '#EF4444' },
+    warning: { main: '#EAB308' },
+    success: { main: '#22C55E' },
+    text: { primary: '#111827', secondary: '#6B7280' },
+    divider: '#E5E7EB',
+  },
+  typography: {
+    fontFamily: "'Inter Variable', Roboto, sans-serif",
+    h5: { fontSize: 24, fontWeight: 600 },
+    h6: { fontSize: 16, fontWeight: 500 },
+    body1: { fontSize: 16 },
+    body2: { fontSize: 14 },
+    caption: { fontSize: 12, color: '#6B7280' },
+    button: { fontSize: 14, fontWeight: 500, textTransform: 'none' },
+  },
+  components: {
+    MuiCssBaseline: {
+      styleOverrides: {
+        body: { overscrollBehavior: 'none', WebkitTapHighlightColor: 'transparent' },
+        '@keyframes appear': { to: { opacity: 1 } },
+      },
+    },
+    MuiButtonBase: { defaultProps: { disableRipple: true }, styleOverrides: { root: { fontFamily: 'inherit' } } },
+    MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { height: 44 } } },
+    MuiDialog: { styleOverrides: { paper: { margin: 12, borderRadius: 8, width: '100%' } } },
+    MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
+    MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
+  },
+});

@@ -1,0 +1,15 @@
+import { list, mapper, record, text } from '../base/records.ts';
+
+export const GetCampaignUserGraphQlEntity = record({
+  user: record({ email: text }),
+  roles: list(record({ name: text })),
+});
+
+/** A member of the business's team; the e-mail address tells one from another. */
+export const CampaignUserGraphQlEntityMapper = mapper(GetCampaignUserGraphQlEntity, ({ user, roles }) => ({
+  id: user.email,
+  email: user.email,
+  roles: roles.map(({ name }) => name),
+}));
+
+export type CampaignUser = ReturnType<typeof CampaignUserGraphQlEntityMapper.map>;

@@ -1,0 +1,96 @@
+import { defer, EMPTY, map, of, switchMap, tap, type Observable } from 'rxjs';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { AppException } from '../base/AppException.ts';
+import { LoginSingleton } from '../base/AppModule.ts';
+import { mapped, uiStatesOf } from '../base/BaseUiState.ts';
+import { pagedMapper, pagedRecord, toInt } from '../base/records.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { SessionRepo, type Session } from '../session/SessionRepo.ts';
+import { CampaignUserGraphQlEntityMapper, GetCampaignUserGraphQlEntity } from './CampaignUser.ts';
+import { userFullData, UserFullDataGraphQlEntity, UserGraphQlEntity, type UserFullData } from './User.ts';
+
+type FullDataOptions = {
+  /** The kept copy may answer. */
+  useCache?: boolean;
+  /** Tells the product analytics who the user is, also when the data are new. */
+  triggerSegmentIdentify?: boolean;
+};
+
+/** The passwords are given only when the password is to be changed. */
+export type UpdateUserRequest = { name: string; currentPassword?: string; password?: string };
+export type GetCampaignUserListRequest = { page: number };
+
+const CampaignUserGraphQlResponse = pagedRecord(GetCampaignUserGraphQlEntity);
+
+const UserGraphQlRequests = {
+  userDetail: `
+    query GetUserDetail($userId: Int!) {
+      user(id: $userId) { ${UserFullDataGraphQlEntity.selection} }
+    }`,
+  updateUser: `
+    mutation updateUser($campaignId: Int!, $name: String, $currentPassword: String, $password: String) {
+      updateUser(campaignId: $campaignId,
+                 input: { name: $name, currentPassword: $currentPassword, password: $password }) {
+        ${UserGraphQlEntity.selection}
+      }
+    }`,
+  campaignUserList: `
+    query GetCampaignUserList($campaignId: Int!, $page: Int, $perPage: Int) {
+      campaignUsers(campaignId: $campaignId, page: $page, perPage: $perPage) {
+        ${CampaignUserGraphQlResponse.selection}
+      }
+    }`,
+};
+
+class UserGraphQlSource extends GraphQlSource {
+  getUserFullData = ({ user }: Session) =>
+    this.query(UserGraphQlRequests.userDetail, { userId: toInt(user.id) }, UserFullDataGraphQlEntity);
+  updateUserData = (request: UpdateUserRequest) =>
+    this.mutate(UserGraphQlRequests.updateUser, request, UserGraphQlEntity);
+  getCampaignUserList = ({ page }: GetCampaignUserListRequest) =>
+    this.query(UserGraphQlRequests.campaignUserList, { page, perPage: 15 }, CampaignUserGraphQlResponse);
+}
+
+/** The signed-in user. */
+export class UserRepo extends LoginSingleton {
+  readonly #source = this.login.get(UserGraphQlSource);
+  readonly #sessions = this.login.app.get(SessionRepo);
+  readonly #analytics = this.login.app.get(AnalyticsHelper);
+  #kept?: UserFullData;
+
+  /** The user with the current business and its stores. Ends without a value when nobody is logged in. */
+  getUserFullData = ({ useCache = true, triggerSegmentIdentify = false }: FullDataOptions = {}) =>
+    defer(() => this.#sessions.getSession()).pipe(
+      switchMap((session) => {
+        const kept = this.#kept;
+        const isUsable = useCache && !!kept?.stores.length && kept.business.id === session?.business.id;
+        if (isUsable) return of(kept).pipe(tap((data) => this.#analytics.setIdentify(data)));
+        return this.#load(session).pipe(tap((data) => triggerSegmentIdentify && this.#analytics.setIdentify(data)));
+      }),
+    );
+
+  /** The kept copy and the session take the new name when the full data are loaded next. */
+  updateUserData = this.#source.updateUserData;
+
+  getCampaignUserList = mapped(this.#source.getCampaignUserList, pagedMapper(CampaignUserGraphQlEntityMapper).map);
+
+  /** An answer that arrives after another login or another choice of business is dropped, and the load starts again. */
+  #load(session: Session | null): Observable<UserFullData> {
+    if (!session) return EMPTY;
+    return this.#source.getUserFullData(session).pipe(
+      map((user) => userFullData(user, session.business.id)),
+      switchMap(async (data) => {
+        if (!data) throw new AppException('Failed to load data, try again');
+        const isCurrent = await this.#sessions.updateSession(session, data);
+        return isCurrent ? data : null;
+      }),
+      switchMap((data) => {
+        if (!data) return defer(() => this.#sessions.getSession()).pipe(switchMap((current) => this.#load(current)));
+        this.#kept = data;
+        return of(data);
+      }),
+    );
+  }
+}
+
+export class UserUiStateManager extends uiStatesOf(UserRepo) {}

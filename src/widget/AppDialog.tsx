@@ -1,0 +1,76 @@
+import Cancel from '@mui/icons-material/Cancel';
+import { Box, Button, CircularProgress, IconButton, Typography } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+
+type Props = {
+  title: string;
+  children: ReactNode;
+  positiveText?: string;
+  negativeText?: string;
+  positiveColor?: string;
+  /** Stands in front of the title. */
+  leading?: ReactNode;
+  showCloseIcon?: boolean;
+  /** Covers everything but the title while something runs. */
+  isLoading?: boolean;
+  close: Close<boolean>;
+};
+
+/** The frame of every dialog. Its buttons close it with true or false, its close icon without a result. */
+export function AppDialog(props: Props) {
+  const { title, children, positiveText, negativeText, positiveColor = 'primary.main', leading, close } = props;
+  const { showCloseIcon = true, isLoading = false } = props;
+  const translate = useTranslate();
+  return (
+    <>
+      <Box sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid #F3F4F6' }}>
+        {leading}
+        <Typography component="h2" variant="h6" sx={{ flex: 1, py: 2 }}>
+          {title}
+        </Typography>
+        {showCloseIcon && (
+          <IconButton aria-label={translate('close')} onClick={() => close()}>
+            <Cancel />
+          </IconButton>
+        )}
+      </Box>
+      <Box sx={{ position: 'relative', overflowY: 'auto' }}>
+        <Box inert={isLoading} sx={{ p: 2 }}>
+          {children}
+        </Box>
+        {positiveText && (
+          <Box inert={isLoading} sx={{ display: 'flex', gap: '12px', mx: '12px', mb: 2 }}>
+            {negativeText && (
+              <Button fullWidth color="secondary" variant="contained" onClick={() => close(false)}>
+                {negativeText}
+              </Button>
+            )}
+            <Button fullWidth variant="contained" sx={{ bgcolor: positiveColor }} onClick={() => close(true)}>
+              {positiveText}
+            </Button>
+          </Box>
+        )}
+        {isLoading && (
+          <Box sx={{ position: 'absolute', inset: 0, display: 'flex', bgcolor: 'rgb(255 255 255 / 60%)' }}>
+            <CircularProgress sx={{ m: 'auto' }} />
+          </Box>
+        )}
+      </Box>
+    </>
+  );
+}
+
+/** Asks the user; gives true only when the positive button was pressed. */
+export function useConfirmationDialog() {
+  const { translate, showDialog } = useBaseState();
+  return async (title: TextKey, message: TextKey, positive: TextKey, negative: TextKey = 'cancel') =>
+    (await showDialog(AppDialog, {
+      title: translate(title),
+      children: translate(message),
+      positiveText: translate(positive),
+      negativeText: translate(negative),
+    })) === true;
+}

@@ -1,0 +1,40 @@
+import CheckCircle from '@mui/icons-material/CheckCircleOutlined';
+import { Box, Typography } from '@mui/material';
+import { useState } from 'react';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { Action } from '../base/BaseBloc.ts';
+import { useUiState } from '../base/BaseUiState.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { AppDialog } from './AppDialog.tsx';
+import { CustomButton } from './buttons.tsx';
+import { ErrorText } from './fields.tsx';
+
+type Props = { subject: TextKey; exporting: Action<void, unknown>; close: Close<undefined> };
+
+/** Asks the service for a file with everything of a kind, which it sends by e-mail when it is ready. */
+export function AppExportDialog({ subject, exporting, close }: Props) {
+  const translate = useTranslate();
+  const [isSent, setSent] = useState(false);
+  const [error, setError] = useState<string>();
+  const isLoading = useUiState(exporting.states, () => setSent(true), setError);
+  return (
+    <AppDialog title={translate('export')} close={() => close()}>
+      {isSent ? (
+        <Box role="status" sx={{ textAlign: 'center' }}>
+          <CheckCircle color="success" />
+          <Typography sx={{ my: 1, fontWeight: 700 }}>{translate('request_sent')}</Typography>
+          {translate('common_text_generating_file_in_background')}
+        </Box>
+      ) : (
+        <>
+          <Typography sx={{ fontSize: 20, fontWeight: 700 }}>{translate(subject)}</Typography>
+          <Typography sx={{ my: 2 }}>{translate('common_text_export_dialog')}</Typography>
+          <CustomButton isLoading={isLoading} onPressed={() => exporting.start()}>
+            {translate('generate_file')}
+          </CustomButton>
+          <ErrorText error={error} />
+        </>
+      )}
+    </AppDialog>
+  );
+}

@@ -1,0 +1,50 @@
+import { Box } from '@mui/material';
+import { useId, type ComponentProps } from 'react';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useInput, type FieldProps } from '../base/useField.ts';
+import { CustomTextField } from './fields.tsx';
+
+export type LabelProps = {
+  label: TextKey;
+  isOptional?: boolean;
+  /** An explanation under the field. */
+  note?: TextKey;
+};
+
+type Props<Values extends object> = FieldProps<Values, string> &
+  LabelProps & { hint?: TextKey; isCapitalized?: boolean } & Pick<
+    ComponentProps<typeof CustomTextField>,
+    'suffix' | 'lines' | 'decimals' | 'type' | 'input' | 'isEnabled'
+  >;
+
+/** A field of a form, with its label. What is wrong with it is shown as soon as it was touched. */
+export function CustomFormTextField<Values extends object>(props: Props<Values>) {
+  const { form, name, label, isOptional, note, hint, isCapitalized, input, ...field } = props;
+  const translate = useTranslate();
+  const labelText = useLabel({ label, isOptional });
+  const { value, error, onChanged } = useInput<string>(form, name);
+  const id = useId();
+  return (
+    <div>
+      <Box component="label" htmlFor={id} sx={{ display: 'block', ml: '2px', mb: '6px', ...labelStyle }}>
+        {labelText}
+      </Box>
+      <CustomTextField
+        {...field}
+        value={value}
+        errorText={error}
+        hint={hint && translate(hint)}
+        onChanged={onChanged}
+        input={{ id, autoCapitalize: isCapitalized ? 'characters' : undefined, ...input }}
+      />
+      {note && !error && <Box sx={{ mt: '3px', fontSize: 12, color: 'text.secondary' }}>{translate(note)}</Box>}
+    </div>
+  );
+}
+
+export const labelStyle = { fontSize: 14, color: 'text.secondary' };
+
+export function useLabel({ label, isOptional }: LabelProps) {
+  const translate = useTranslate();
+  return isOptional ? `${translate(label)} (${translate('optional')})` : translate(label);
+}

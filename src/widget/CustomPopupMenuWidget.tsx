@@ -1,0 +1,43 @@
+import MoreVert from '@mui/icons-material/MoreVert';
+import { Badge, IconButton, ListItemIcon, Menu, MenuItem } from '@mui/material';
+import { useState, type ReactNode } from 'react';
+
+type Entry = {
+  label: string;
+  icon: ReactNode;
+  onSelected: () => void;
+  /** Marks an entry whose effect is in force. */
+  isActive?: boolean;
+};
+
+/** The three-dot menu of an app bar. */
+export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly Entry[] }) {
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const close = () => setAnchor(null);
+  return (
+    <>
+      <IconButton aria-label={label} aria-haspopup="menu" onClick={(event) => setAnchor(event.currentTarget)}>
+        <MoreVert />
+      </IconButton>
+      <Menu open={!!anchor} anchorEl={anchor} onClose={close}>
+        {entries.map((entry) => (
+          <MenuItem
+            key={entry.label}
+            sx={{ height: 48, fontSize: 12 }}
+            onClick={() => {
+              close();
+              entry.onSelected();
+            }}
+          >
+            <ListItemIcon>
+              <Badge variant="dot" color="error" invisible={!entry.isActive}>
+                {entry.icon}
+              </Badge>
+            </ListItemIcon>
+            {entry.label}
+          </MenuItem>
+        ))}
+      </Menu>
+    </>
+  );
+}

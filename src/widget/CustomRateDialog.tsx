@@ -1,0 +1,25 @@
+import { Button, Stack } from '@mui/material';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { AppDialog } from './AppDialog.tsx';
+
+export type RateAction = 'rate' | 'maybe_later' | 'no_thanks';
+
+const ACTIONS: readonly RateAction[] = ['rate', 'maybe_later', 'no_thanks'];
+
+/** Asks whether the user would rate the application. */
+export function CustomRateDialog({ close }: { close: Close<RateAction> }) {
+  const translate = useTranslate();
+  return (
+    <AppDialog title={translate('enjoy_using_castova')} close={() => close()}>
+      {translate('common_text_review_app')}
+      <Stack sx={{ mt: '12px' }}>
+        {ACTIONS.map((action) => (
+          <Button key={action} onClick={() => close(action)}>
+            {translate(action)}
+          </Button>
+        ))}
+      </Stack>
+    </AppDialog>
+  );
+}

@@ -1,0 +1,44 @@
+import { Box, IconButton, Typography } from '@mui/material';
+import type { ReactNode } from 'react';
+import icBack from '../../assets/images/ic_back.svg';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { IconWidget } from './IconWidget.tsx';
+
+type Props = {
+  title: ReactNode;
+  /** What the arrow does; by default the same as the back button. Without an arrow the title stands at the edge. */
+  onBack?: (() => void) | 'none';
+  actions?: ReactNode;
+  /** A thin line under the bar; pages with tabs under it have none. */
+  line?: boolean;
+};
+
+export function DravikAppBar({ title, onBack, actions, line = true }: Props) {
+  const translate = useTranslate();
+  const { navigator } = useRoute();
+  return (
+    <Box
+      component="header"
+      sx={{
+        flex: 'none',
+        display: 'flex',
+        alignItems: 'center',
+        height: 50,
+        borderBottom: line ? '1px solid #E5E7EB' : 0,
+      }}
+    >
+      {onBack === 'none' ? (
+        <Box sx={{ width: 16 }} />
+      ) : (
+        <IconButton aria-label={translate('back')} onClick={onBack ?? (() => navigator.back())} sx={{ p: '12px' }}>
+          <IconWidget src={icBack} />
+        </IconButton>
+      )}
+      <Typography component="h1" variant="h6" noWrap sx={{ flex: 1 }}>
+        {title}
+      </Typography>
+      {actions}
+    </Box>
+  );
+}

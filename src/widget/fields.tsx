@@ -1,0 +1,156 @@
+import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
+import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
+import { Box, ButtonBase, FormHelperText, InputBase, MenuItem, Select } from '@mui/material';
+import type { InputBaseProps } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { hideKeyboard } from '../toolkit/keyboard.ts';
+
+/** The look of everything that takes a value: a grey box. */
+const box = {
+  width: '100%',
+  borderRadius: 1,
+  bgcolor: '#F3F4F6',
+  color: 'text.primary',
+  px: '12px',
+  gap: 1,
+  '&.Mui-focused': { outline: '1px solid #304FFE' },
+  '&.Mui-disabled': { color: 'text.secondary' },
+} as const;
+
+type TextProps = {
+  value: string;
+  onChanged: (text: string) => void;
+  hint?: string;
+  /** What is wrong with the text, shown under the box. */
+  errorText?: string;
+  lines?: number;
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+  /** Makes it a field for a number with at most so many decimals. */
+  decimals?: number;
+  /** Names the field where no label stands beside it. */
+  label?: string;
+  isReadOnly?: boolean;
+  isEnabled?: boolean;
+  type?: 'text' | 'password' | 'search';
+  input?: InputBaseProps['inputProps'];
+};
+
+/** A text, an amount or a count. */
+export function CustomTextField(props: TextProps) {
+  const { value, onChanged, hint, errorText, lines = 1, prefix, suffix, decimals, label, type = 'text', input } = props;
+  return (
+    <Box sx={{ width: '100%' }}>
+      <InputBase
+        value={value}
+        type={type}
+        placeholder={hint}
+        error={!!errorText}
+        disabled={props.isEnabled === false}
+        multiline={lines > 1}
+        rows={lines > 1 ? lines : undefined}
+        startAdornment={prefix}
+        endAdornment={suffix}
+        inputProps={{
+          'aria-label': label,
+          readOnly: props.isReadOnly,
+          inputMode: decimals === undefined ? undefined : decimals ? 'decimal' : 'numeric',
+          ...input,
+        }}
+        onChange={({ target }) => {
+          if (decimals === undefined || isNumberText(target.value, decimals)) onChanged(target.value);
+        }}
+        sx={{ ...box, minHeight: 44, '& .MuiInputBase-input': { textOverflow: 'ellipsis' } }}
+      />
+      <ErrorText error={errorText} />
+    </Box>
+  );
+}
+
+/** Whether a text is, or may become, a number with at most so many decimals. */
+export function isNumberText(text: string, decimals: number) {
+  const [whole = '', fraction, ...more] = text.split('.');
+  if (more.length || !/^\d*$/.test(whole + (fraction ?? ''))) return false;
+  return fraction === undefined || (decimals > 0 && fraction.length <= decimals);
+}
+
+export const ErrorText = ({ error, id }: { error?: string; id?: string }) =>
+  error && (
+    <FormHelperText error id={id} sx={{ fontSize: 12 }}>
+      {error}
+    </FormHelperText>
+  );
+
+type StockProps = {
+  value: string;
+  onChanged: (text: string) => void;
+  onIncrease: () => void;
+  onDecrease: () => void;
+  errorText?: string;
+  label: string;
+};
+
+/** A quantity with arrows; what they do is the owner's. */
+export const CustomTextFieldAdjustStock = ({ onIncrease, onDecrease, ...field }: StockProps) => (
+  <CustomTextField
+    {...field}
+    decimals={0}
+    suffix={
+      <Box sx={{ display: 'flex', flexDirection: 'column', color: 'rgb(0 0 0 / 45%)' }}>
+        <ButtonBase aria-label="+" onClick={onIncrease}>
+          <ArrowUp sx={{ fontSize: 22 }} />
+        </ButtonBase>
+        <ButtonBase aria-label="-" onClick={onDecrease}>
+          <ArrowDown sx={{ fontSize: 22 }} />
+        </ButtonBase>
+      </Box>
+    }
+  />
+);
+
+type DropDownProps<T> = {
+  items: readonly T[];
+  /** Tells the items apart. */
+  idOf: (item: T) => string;
+  /** How an item looks, in the list and in the closed field. */
+  children: (item: T) => ReactNode;
+  value: T | null | undefined;
+  onChanged: (item: T) => void;
+  hint?: string;
+  errorText?: string;
+  label?: string;
+};
+
+/** One of a few items, chosen from a list that drops down. */
+export function CustomDropDown<T>(props: DropDownProps<T>) {
+  const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
+  const translate = useTranslate();
+  const choose = (id: string) => {
+    const item = items.find((other) => idOf(other) === id);
+    hideKeyboard();
+    if (item) onChanged(item);
+  };
+  return (
+    <Box sx={{ width: '100%' }}>
+      <Select
+        displayEmpty
+        value={value ? idOf(value) : ''}
+        input={<InputBase sx={{ ...box, height: 44 }} />}
+        IconComponent={(icon) => <ArrowDown {...icon} sx={{ fontSize: 18, color: '#9CA3AF', mr: 1 }} />}
+        renderValue={() =>
+          value ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{hint ?? translate('select')}</Box>
+        }
+        inputProps={{ 'aria-label': label }}
+        onChange={({ target }) => choose(target.value)}
+      >
+        {items.map((item) => (
+          <MenuItem key={idOf(item)} value={idOf(item)}>
+            {children(item)}
+          </MenuItem>
+        ))}
+      </Select>
+      <ErrorText error={errorText} />
+    </Box>
+  );
+}

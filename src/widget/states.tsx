@@ -1,0 +1,82 @@
+import ErrorIcon from '@mui/icons-material/Error';
+import { Backdrop, Box, Button, CircularProgress, Skeleton, Typography } from '@mui/material';
+import type { ReactNode } from 'react';
+import noData from '../../assets/images/no_products_data.png';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { CustomButton } from './buttons.tsx';
+import { useRolePermission } from './useRolePermission.ts';
+
+/** An error that takes the place of a page's content. */
+export function ErrorPage({ error, onRetry }: { error?: string; onRetry?: () => void }) {
+  const translate = useTranslate();
+  return (
+    <Box role="alert" sx={{ m: 'auto', p: 3, textAlign: 'center' }}>
+      <ErrorIcon sx={{ fontSize: 40, color: '#BDBDBD' }} />
+      <Typography sx={{ mt: '12px' }}>{error ?? translate('common_text_generic_error')}</Typography>
+      {onRetry && <Button onClick={onRetry}>{translate('try_again')}</Button>}
+    </Box>
+  );
+}
+
+/** An error among other content, with another try. */
+export function ErrorRowWidget({ error, onRetry }: { error?: string; onRetry: () => void }) {
+  const translate = useTranslate();
+  return (
+    <Box role="alert" sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '12px' }}>
+      <ErrorIcon sx={{ color: '#BDBDBD' }} />
+      <Typography sx={{ flex: 1 }}>{error ?? translate('common_text_generic_error')}</Typography>
+      <Button onClick={onRetry}>{translate('try_again')}</Button>
+    </Box>
+  );
+}
+
+type NoDataProps = {
+  title: string;
+  description?: string;
+  /** What can be done about it, if anything. */
+  button?: string;
+  onTap?: () => void;
+  image?: string;
+};
+
+/** What a page shows while there is nothing to show. */
+export function NoDataWidget({ title, description, button, onTap = () => {}, image = noData }: NoDataProps) {
+  const ifAllowed = useRolePermission();
+  return (
+    <Box sx={{ flex: 1, overflowY: 'auto', px: '30px', py: '100px', textAlign: 'center' }}>
+      <img src={image} width={255} alt="" />
+      <Typography sx={{ mt: '70px', mb: '12px', fontSize: 17 }}>{title}</Typography>
+      <Typography sx={{ color: '#8188B1', fontSize: 12.7 }}>{description}</Typography>
+      {button && (
+        <Box sx={{ mt: '20px', mb: '10px' }}>
+          <CustomButton onPressed={ifAllowed('upsert', onTap)}>{button}</CustomButton>
+        </Box>
+      )}
+    </Box>
+  );
+}
+
+/** The same for one card of a page. */
+export const NoDataFoundWidget = ({ message, image = noData }: { message: string; image?: string }) => (
+  <Box sx={{ p: 3, textAlign: 'center' }}>
+    <img src={image} width={255} alt="" />
+    <Typography sx={{ mt: '20px', mb: '12px', fontSize: 20, fontWeight: 600 }}>{message}</Typography>
+  </Box>
+);
+
+/** Covers the page while something runs that can't be interrupted. */
+export const Loader = ({ message }: { message: string }) => (
+  <Backdrop open sx={{ zIndex: 'modal', flexDirection: 'column', color: 'rgb(255 255 255 / 70%)', fontSize: 18 }}>
+    <CircularProgress color="inherit" sx={{ mb: '15px' }} />
+    {message}
+  </Backdrop>
+);
+
+/** Placeholders in the shape of what is loading. */
+export const CardShimmerWidget = ({ count = 3, height = 60 }): ReactNode => (
+  <Box aria-busy="true" sx={{ p: '12px' }}>
+    {Array.from({ length: count }, (_, index) => (
+      <Skeleton key={index} variant="rounded" height={height} sx={{ mb: '12px' }} />
+    ))}
+  </Box>
+);

@@ -1,0 +1,116 @@
+import Flag from '@mui/icons-material/Flag';
+import { alpha, Box, ButtonBase, Checkbox, FormControlLabel, Radio, Switch } from '@mui/material';
+import type { ReactNode } from 'react';
+
+type ToggleProps<T> = {
+  value: T;
+  isSelected: boolean;
+  selectedColor: string;
+  title: string;
+  /** Gets the value when the button is chosen, and nothing when the choice is taken back. */
+  onChanged: (value: T | undefined) => void;
+};
+
+/** One of several choices in a filter or form, with a line of explanation where it needs one. */
+export function CustomToggleButton<T>(props: ToggleProps<T> & { subtitle?: string }) {
+  const { value, isSelected, selectedColor, title, subtitle, onChanged } = props;
+  return (
+    <ButtonBase
+      aria-pressed={isSelected}
+      onClick={() => onChanged(isSelected ? undefined : value)}
+      sx={{
+        display: 'block',
+        px: 2,
+        py: 1,
+        textAlign: 'start',
+        borderRadius: 1,
+        border: `1px solid ${isSelected ? alpha(selectedColor, 0.15) : '#E0E0E0'}`,
+        bgcolor: isSelected ? alpha(selectedColor, 0.15) : 'white',
+        color: isSelected ? selectedColor : '#90A4AE',
+      }}
+    >
+      <Box sx={{ fontSize: 12 }}>{title}</Box>
+      {subtitle && <Box sx={{ fontSize: 10, fontWeight: 300 }}>{subtitle}</Box>}
+    </ButtonBase>
+  );
+}
+
+/** One of the priorities, in its colour. */
+export function CustomPriorityButton<T>(props: ToggleProps<T> & { color: string }) {
+  const { value, isSelected, color, selectedColor, title, onChanged } = props;
+  return (
+    <ButtonBase
+      aria-pressed={isSelected}
+      onClick={() => onChanged(isSelected ? undefined : value)}
+      sx={{
+        height: 30,
+        mr: '12px',
+        px: 1,
+        gap: '1px',
+        borderRadius: 1,
+        fontSize: 12,
+        fontWeight: 500,
+        bgcolor: isSelected ? selectedColor : color,
+        color: isSelected ? 'white' : 'text.secondary',
+      }}
+    >
+      {isSelected && <Flag sx={{ fontSize: 16 }} />}
+      {title}
+    </ButtonBase>
+  );
+}
+
+type RadioProps<T> = { label: ReactNode; value: T; groupValue: T; onChanged: (value: T) => void };
+
+export const CustomRadio = <T,>({ label, value, groupValue, onChanged }: RadioProps<T>) => (
+  <FormControlLabel
+    label={label}
+    control={<Radio checked={value === groupValue} onChange={() => onChanged(value)} />}
+    sx={{ '& .MuiFormControlLabel-label': { fontSize: 14 } }}
+  />
+);
+
+type SwitchProps = { value: boolean; onToggle: (value: boolean) => void; label?: string };
+
+/** A switch that stands in a row; `label` names it where the row's own text doesn't. */
+export const CustomSwitch = ({ value, onToggle, label }: SwitchProps) => (
+  <Switch
+    checked={value}
+    onChange={(_, isOn) => onToggle(isOn)}
+    slotProps={{ input: { 'aria-label': label } }}
+    sx={{
+      width: 48,
+      height: 24,
+      p: 0,
+      '& .MuiSwitch-switchBase': {
+        p: '4px',
+        color: '#9CA3AF',
+        '&.Mui-checked': { color: 'white', transform: 'translateX(24px)' },
+        '&.Mui-checked + .MuiSwitch-track': { bgcolor: 'primary.main', opacity: 1 },
+      },
+      '& .MuiSwitch-thumb': { width: 16, height: 16, boxShadow: 'none' },
+      '& .MuiSwitch-track': { borderRadius: 8, bgcolor: '#E5E7EB', opacity: 1 },
+    }}
+  />
+);
+
+type CheckboxProps = { title: string; value: boolean; onChanged: (value: boolean) => void };
+
+export const CustomCheckboxListTile = ({ title, value, onChanged }: CheckboxProps) => (
+  <FormControlLabel
+    label={title}
+    labelPlacement="start"
+    control={<Checkbox checked={value} onChange={(_, isOn) => onChanged(isOn)} />}
+    sx={{ display: 'flex', justifyContent: 'space-between', ml: 2, mr: 1 }}
+  />
+);
+
+/** A label that can't be tapped. */
+export const CustomChipWidget = ({ label }: { label: string }) => (
+  <Box
+    component="span"
+    sx={{ mx: '2px', px: 1, py: '6px', borderRadius: 1, fontSize: 14, color: 'white', bgcolor: 'primary.main' }}
+  >
+    {label}
+  </Box>
+);

@@ -1,0 +1,120 @@
+import { Button } from '@mui/material';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { LoginPage } from '../src/auth/LoginPage.tsx';
+import { useShared } from '../src/base/AppModule.ts';
+import { UserRepo } from '../src/user/UserRepo.ts';
+import { delay, drop, openApp, pressBack, refuse, reply } from './openApp.tsx';
+
+const openLogin = async (email = 'maya@castova.example', password = 'castova-demo') => {
+  const app = await openApp({ user: null }, LoginPage);
+  await app.screen.getByLabelText('Email').fill(email);
+  await app.screen.getByLabelText('Password').fill(password);
+  return { ...app, submit: () => app.screen.getByRole('button', { name: 'Log in' }).click() };
+};
+
+test('an incomplete login is not sent', async () => {
+  const { screen, service, submit } = await openLogin('maya@castova', '  ');
+  await submit();
+  await expect.element(screen.getByText('Enter a valid email address')).toBeVisible();
+  expect(service.received).toEqual([]);
+});
+
+test.each([
+  ['a wrong password', undefined, 'The e-mail address or the password is wrong.'],
+  ['no network', drop(), 'Connectivity issue, Please try again.'],
+  ['the page of a proxy', reply(502, '<html>'), 'Failed to update data, try again'],
+  ['an answer that is no GraphQL', reply(200, '{"status":"ok"}'), 'Failed to update data, try again'],
+  ['a message for a field', refuse('Invalid', { email: ['No such address'] }), 'No such address'],
+  ['an unknown kind of details', refuse('Closed for today', { code: 'X' } as never), 'Closed for today'],
+])('%s is said, and what was typed stays', async (_, fault, message) => {
+  const { screen, service, keyValues, submit } = await openLogin(undefined, fault ? undefined : 'wrong');
+  if (fault) service.on('login', fault);
+  await submit();
+  await expect.element(screen.getByText(`Error: ${message}`)).toBeVisible();
+  await expect.element(screen.getByLabelText('Email')).toHaveValue('maya@castova.example');
+  expect(keyValues.has('session')).toBe(false);
+});
+
+test('a server that never answers is given up after a minute', async () => {
+  const { screen, service, submit } = await openLogin();
+  service.on('login', delay(Promise.withResolvers().promise));
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  await submit();
+  await expect.poll(() => service.received).toHaveLength(1);
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  await expect.element(screen.getByText('Error: Server not responding please go back and try again.')).toBeVisible();
+});
+
+test('a double tap logs in once, and the outside services learn who it is', async () => {
+  const { screen, service, events } = await openLogin();
+  const answered = Promise.withResolvers<void>();
+  service.on('login', delay(answered.promise));
+  const button = screen.getByRole('button', { name: 'Log in' }).element() as HTMLElement;
+  button.click();
+  button.click();
+  await expect.poll(() => service.received).toHaveLength(1);
+  button.click();
+  answered.resolve();
+  await expect.element(screen.getByRole('button', { name: 'Language' })).toBeVisible();
+  expect(service.received.map(({ operation }) => operation)).toEqual(['login', 'user']);
+  await expect.poll(() => events, { timeout: 3000 }).toContainEqual(['track', 'Login', expect.anything()]);
+  const tracked = events.flatMap((event) => (Array.isArray(event) ? [event.slice(0, 2).join(' ')] : []));
+  expect(tracked).toEqual([
+    expect.stringMatching('push login'),
+    expect.stringMatching('identify'),
+    'group 1',
+    'track Open',
+    'track Login',
+  ]);
+});
+
+test('a user with several businesses chooses one, and everything after that is about it', async () => {
+  const { screen, service, keyValues, submit } = await openLogin('omar@castova.example');
+  const late = Promise.withResolvers<void>();
+  service.on('user', delay(late.promise));
+  await submit();
+  await screen.getByRole('button', { name: 'Coffee & Books' }).click();
+  await screen.getByRole('button', { name: 'Continue' }).click();
+  await expect.element(screen.getByRole('button', { name: 'Language' })).toBeVisible();
+  late.resolve(); // the user's data as they were for the first business
+  await expect.poll(() => service.received.filter(({ operation }) => operation === 'user')).toHaveLength(2);
+  expect(service.received.at(-1)!.variables).toMatchObject({ campaignId: 3 });
+  expect(JSON.parse(keyValues.get('session')!)).toMatchObject({ business: { id: '3' } });
+});
+
+/** A page that asks the service for something whenever it is told to. */
+function Asker() {
+  const users = useShared(UserRepo);
+  const ask = () => void users.getUserFullData({ useCache: false }).subscribe({ error: () => {} });
+  return <Button onClick={ask}>Ask</Button>;
+}
+
+test('an expired session is said once, and only a new login leads on', async () => {
+  const { screen, service, keyValues } = await openApp({}, Asker);
+  service.data.sessions.clear();
+  const ask = screen.getByRole('button', { name: 'Ask' }).element() as HTMLElement;
+  for (const _ of [1, 2, 3]) ask.click();
+  await expect.element(screen.getByRole('dialog')).toBeVisible();
+  await expect.poll(() => service.received).toHaveLength(3);
+  await pressBack();
+  await userEvent.keyboard('{Escape}');
+  await screen.getByRole('dialog').getByRole('button', { name: 'Log in' }).click();
+  await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
+  expect(screen.getByRole('dialog').elements()).toEqual([]);
+  expect(keyValues.has('session')).toBe(false);
+});
+
+test('a late refusal of an earlier login does not end this one', async () => {
+  const { screen, service, keyValues } = await openApp({}, Asker);
+  const late = Promise.withResolvers<void>();
+  service.on('user', delay(late.promise));
+  service.data.sessions.clear();
+  await screen.getByRole('button', { name: 'Ask' }).click();
+  await expect.poll(() => service.received).toHaveLength(1);
+  keyValues.set('session', JSON.stringify({ token: service.logIn(), user: { id: '1' }, business: { id: '1' } }));
+  late.resolve();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(screen.getByRole('dialog').elements()).toEqual([]);
+});

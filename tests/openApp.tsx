@@ -1,0 +1,131 @@
+import { render } from 'vitest-browser-react';
+import { createService } from '../service/service.ts';
+import type { AppConfig } from '../src/base/AppConfig.ts';
+import { createApp } from '../src/createApp.tsx';
+import { phone as browser } from '../src/phone/facilities.ts';
+import type { Phone } from '../src/phone/Phone.ts';
+import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
+
+export { delay, drop, refuse, reply } from '../service/faults.ts';
+
+type Service = ReturnType<typeof createService>;
+
+/** A phone of its own for each test, which remembers what it was told. */
+function createPhone(events: unknown[]) {
+  const keyValues = new Map<string, string>();
+  const files = new Map<string, string>();
+  const note =
+    (name: string) =>
+    async (...told: unknown[]) =>
+      void events.push([name, ...told]);
+  const silent = async () => {};
+  const phone: Phone = {
+    ...browser,
+    preferences: {
+      get: async (key) => keyValues.get(key) ?? null,
+      set: async (key, value) => void keyValues.set(key, value),
+      remove: async (key) => void keyValues.delete(key),
+      keys: async () => [...keyValues.keys()],
+    },
+    files: {
+      read: async (path) => files.get(path) ?? null,
+      write: async (path, text) => void files.set(path, text),
+    },
+    device: async () => ({ model: 'Model 1', manufacturer: 'Maker', osVersion: '13', appVersion: '2.0.0' }),
+    simCountry: async () => 'in',
+    openUrl: async (url) => {
+      events.push(['openUrl', url]);
+      return true;
+    },
+    clearBadge: silent,
+    push: {
+      start: silent,
+      login: note('push login'),
+      sendTags: silent,
+      playerId: async () => null,
+      onReceived: () => {},
+      onOpened: () => {},
+      onMessageClicked: () => {},
+    },
+    screens: {
+      setCurrentScreen: async (name) => void events.push(name),
+      startTrace: async () => () => {},
+    },
+    events: {
+      start: silent,
+      identify: note('identify'),
+      group: note('group'),
+      track: note('track'),
+      screen: note('screen'),
+      reset: silent,
+    },
+    recording: { start: silent, setUser: silent, tagScreen: silent, allowShortBreak: silent },
+    social: { setUserId: silent, logCompletedRegistration: note('registration') },
+  };
+  return { phone, keyValues, files };
+}
+
+/** What a phone keeps of a login of the given account. */
+function sessionOf({ data, logIn }: Service, email: string) {
+  const token = logIn(email);
+  const { userId } = data.sessions.get(token)!;
+  const { campaignId } = data.members.rows.find((member) => member.userId === userId)!;
+  return JSON.stringify({ token, user: { id: userId, email }, business: { id: campaignId } });
+}
+
+/** What a test may change before the application opens. */
+export type Setup = {
+  service: Service;
+  config: AppConfig;
+  keyValues: Map<string, string>;
+  files: Map<string, string>;
+};
+
+type Options = {
+  /** Who is logged in; nobody when it is null. */
+  user?: string | null;
+  prepare?: (setup: Setup) => void;
+};
+
+/** Opens the whole application at one page, on a phone and over a service of its own. */
+export async function openApp<Home extends Page>(
+  { user = 'maya@castova.example', prepare }: Options,
+  home: Home,
+  ...args: ArgumentsOf<Home>
+) {
+  const service = createService();
+  /** Reported screens and what outside services were told, in their order. */
+  const events: unknown[] = [];
+  const { phone, keyValues, files } = createPhone(events);
+  const config: AppConfig = {
+    appName: 'Castova',
+    flavor: 'dev',
+    graphQlUrl: '/graphql',
+    openGraphQlUrl: '/graphql/open',
+    translationUrl: '/',
+    webAppUrl: 'https://app.castova.example/',
+    webDomain: 'castova.example',
+    developmentHost: 'dev.example',
+    supportNumber: '+15555550100',
+    supportEmail: 'support@castova.example',
+    pushAppId: '',
+    eventsUrl: '',
+    eventsKey: '',
+    recordingKey: '',
+    socialUserId: '',
+    fetch: service.fetch,
+    now: () => new Date(),
+    phone,
+  };
+  if (user) keyValues.set('session', sessionOf(service, user));
+  const app = { service, config, keyValues, files };
+  prepare?.(app);
+  return Object.assign(app, { events, screen: await render(createApp(config, home, ...args)) });
+}
+
+/** Presses the phone's back button. */
+export const pressBack = () =>
+  new Promise((pressed) => {
+    addEventListener('popstate', pressed, { once: true });
+    history.back();
+  });
