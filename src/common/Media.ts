@@ -13,18 +13,22 @@ export type Media = {
   readonly file?: File;
 };
 
+const noThumbnail = { size100x100: '', size200x200: '', size500x500: '', size700x394: '' };
+
+/** Whether there is nothing to show: a missing picture of the service has neither id nor address. */
+export const isBlank = (media?: Media | null) => !media?.url && !media?.file;
+
 export const MediaGraphQlEntity = record({
   id: numberText,
   url: text,
+  mimetype: text,
   size: record({ _100x100: text, _200x200: text, _500x500: text, _700x394: text }),
 });
 
-/** A missing picture has neither id nor address. */
-export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ id, url, size }): Media => ({
-  id,
-  url,
+/** Everything that the service keeps in this form has a picture, whatever the file itself is. */
+export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ size, ...media }): Media => ({
+  ...media,
   type: 'image',
-  mimetype: '',
   thumbnail: {
     size100x100: size._100x100,
     size200x200: size._200x200,
@@ -32,3 +36,33 @@ export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ id, url, s
     size700x394: size._700x394,
   },
 }));
+
+/** A file that is sent along with a message. */
+export const MediaGraphqlShareEntity = record({ id: numberText, url: text, mimetype: text });
+
+const TYPES: Partial<Record<string, Media['type']>> = {
+  'image/jpeg': 'image',
+  'image/png': 'image',
+  'application/octet-stream': 'image',
+  'application/pdf': 'document',
+  'audio/mpeg': 'audio',
+  'audio/mp3': 'audio',
+};
+
+/** The service may write "/image/png" for "image/png". */
+export const MediaGraphqlShareEntityMapper = mapper(MediaGraphqlShareEntity, (media): Media => ({
+  ...media,
+  type: TYPES[media.mimetype.replace(/^\//, '')] ?? 'video',
+  thumbnail: noThumbnail,
+}));
+
+/** A file that the user has just chosen. */
+export const localMedia = (file: File, type: Media['type'] = 'image'): Media => ({
+  id: '',
+  type,
+  url: '',
+  thumbnail: noThumbnail,
+  mimetype: file.type,
+  name: file.name,
+  file,
+});

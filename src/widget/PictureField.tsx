@@ -1,30 +1,47 @@
-import AddPhotoAlternate from '@mui/icons-material/AddPhotoAlternate';
-import { ButtonBase, List, ListItemButton } from '@mui/material';
+import { List, ListItemButton } from '@mui/material';
+import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
+import { localMedia, type Media } from '../common/Media.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { AppDialog } from './AppDialog.tsx';
+import { AddImageWidget } from './AddImageWidget.tsx';
+import { AppDialog, useConfirmationDialog } from './AppDialog.tsx';
+import { ErrorText } from './fields.tsx';
 
-/** A picture of the service, or one on the phone, which has a file. */
-export type Picture = { readonly url: string; readonly file?: File };
+type Props<Values extends object> = FieldProps<Values, Media | null> & {
+  label?: TextKey;
+  width?: number | string;
+  ratio?: number;
+};
 
-/** The picture of an item; a tap asks where to get another one from. */
-export function PictureField<Values extends object>({ form, name }: FieldProps<Values, Picture | null>) {
+/** The picture of an item. A tap asks where to get another one from. */
+export function PictureField<Values extends object>(props: Props<Values>) {
+  const { form, name, label = 'add_photo', width, ratio } = props;
   const { config, translate, showDialog } = useBaseState();
-  const { value, onChanged } = useInput<Picture | null>(form, name);
+  const confirm = useConfirmationDialog();
+  const { value, error, onChanged } = useInput<Media | null>(form, name);
   const choose = async () => {
     const source = await showDialog(ImageChooserDialog);
     const [file] = source ? await config.phone.pickFiles({ accept: 'image/*', capture: source === 'camera' }) : [];
-    if (file) onChanged({ file, url: URL.createObjectURL(file) });
+    if (file) onChanged(localMedia(file));
+  };
+  const remove = async () => {
+    const isOnlyHere = !!value?.file;
+    if (isOnlyHere || (await confirm('remove_picture', 'common_text_confirm_remove_picture', 'remove')))
+      onChanged(null);
   };
   return (
-    <ButtonBase
-      aria-label={translate('add_photo')}
-      onClick={choose}
-      sx={{ width: 100, height: 100, borderRadius: 1, bgcolor: '#F3F4F6', color: 'text.secondary', overflow: 'hidden' }}
-    >
-      {value ? <img src={value.url} alt="" width="100%" /> : <AddPhotoAlternate />}
-    </ButtonBase>
+    <div>
+      <AddImageWidget
+        media={value}
+        label={translate(label)}
+        width={width}
+        ratio={ratio}
+        onTap={() => void choose()}
+        onRemove={() => void remove()}
+      />
+      <ErrorText error={error} />
+    </div>
   );
 }
 

@@ -1,11 +1,12 @@
 import CheckCircle from '@mui/icons-material/CheckCircle';
-import { Avatar, Box, List, ListItemAvatar, ListItemButton, ListItemText } from '@mui/material';
+import { Box, List, ListItemAvatar, ListItemButton, ListItemText } from '@mui/material';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { MyBizBloc } from '../../business/MyBizBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
+import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
@@ -33,7 +34,7 @@ export function SelectStorePage() {
                     onClick={() => bloc.selectedBusiness.next(business)}
                   >
                     <ListItemAvatar>
-                      <Avatar src={business.logo.thumbnail.size100x100 || business.logo.url}>{business.name[0]}</Avatar>
+                      <ProfilePicture media={business.logo} name={business.name} />
                     </ListItemAvatar>
                     <ListItemText primary={business.name} />
                     {business === selected && <CheckCircle color="primary" />}

@@ -1,0 +1,69 @@
+import AddPhotoAlternate from '@mui/icons-material/AddPhotoAlternate';
+import Cancel from '@mui/icons-material/Cancel';
+import Photo from '@mui/icons-material/Photo';
+import { Box, ButtonBase, IconButton } from '@mui/material';
+import type { CSSProperties, ReactNode } from 'react';
+import icAddGallery from '../../assets/images/ic_add_gallery.svg';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { isBlank, type Media } from '../common/Media.ts';
+import { CustomImage } from './CustomImage.tsx';
+import { IconWidget } from './IconWidget.tsx';
+
+type Props = {
+  media?: Media | null;
+  /** Says what the picture is for. */
+  label: string;
+  /** Without it the picture can only be looked at. */
+  onTap?: () => void;
+  /** With it a picture has a button that removes it. */
+  onRemove?: () => void;
+  width?: number | string;
+  /** Width to height. */
+  ratio?: number;
+};
+
+/** The place of a picture in a form, with a dashed frame while it is empty. */
+export const AddImageWidget = (props: Props) => (
+  <Tile {...props} frame={{ border: '1px dashed #D1D5DB', color: '#D1D5DB' }}>
+    {props.onTap ? <IconWidget src={icAddGallery} /> : <Photo />}
+  </Tile>
+);
+
+/** The same with its label inside while it is empty. */
+export const AddTextImageWidget = (props: Props) => (
+  <Tile {...props} frame={{ background: '#E5E7EB', color: '#6B7280' }}>
+    <AddPhotoAlternate />
+    {props.label}
+  </Tile>
+);
+
+function Tile(props: Props & { frame: CSSProperties; children: ReactNode }) {
+  const { media, label, onTap, onRemove, width = 120, ratio = 1, frame, children } = props;
+  const translate = useTranslate();
+  return (
+    <Box sx={{ position: 'relative', flex: 'none', width }}>
+      <ButtonBase
+        aria-label={label}
+        disabled={!onTap}
+        onClick={onTap}
+        style={isBlank(media) ? frame : undefined}
+        sx={{ width: '100%', aspectRatio: ratio, flexDirection: 'column', fontSize: 12, borderRadius: 1 }}
+      >
+        {isBlank(media) ? (
+          children
+        ) : (
+          <CustomImage media={media} width="100%" ratio={ratio} fallbackUrl={media?.thumbnail.size500x500} />
+        )}
+      </ButtonBase>
+      {onRemove && !isBlank(media) && (
+        <IconButton
+          aria-label={translate('remove_picture')}
+          onClick={onRemove}
+          sx={{ position: 'absolute', top: 0, right: 0, color: 'primary.main' }}
+        >
+          <Cancel sx={{ borderRadius: '50%', bgcolor: 'white' }} />
+        </IconButton>
+      )}
+    </Box>
+  );
+}

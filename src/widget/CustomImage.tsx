@@ -1,0 +1,106 @@
+import Photo from '@mui/icons-material/Photo';
+import { useCallback, useState, type CSSProperties, type ReactNode } from 'react';
+import documentIcon from '../../assets/images/document.svg';
+import type { Media } from '../common/Media.ts';
+import { IconWidget } from './IconWidget.tsx';
+
+type Props = {
+  media?: Media | null;
+  width?: number | string;
+  /** Width to height. The place is taken before the picture is there. */
+  ratio?: number;
+  /** The smaller copy that is enough for this place; the whole picture stands in for a missing one. */
+  size?: keyof Media['thumbnail'];
+  /** Another address of the picture, for when its own has none. */
+  fallbackUrl?: string;
+  fit?: 'cover' | 'contain';
+  /** Stands for a picture that is missing or can't be shown. */
+  placeholderIcon?: ReactNode;
+  style?: CSSProperties;
+};
+
+/** A picture beside the text that says what it shows. */
+export function CustomImage(props: Props) {
+  const { media, width = 85, ratio = 1, size, fallbackUrl, fit = 'cover', placeholderIcon = <Photo />, style } = props;
+  const [failed, setFailed] = useState<{ media?: Media | null; sources: readonly unknown[] }>({ sources: [] });
+  // Data that were loaded anew are a new chance.
+  const broken = failed.media === media ? failed.sources : [];
+  const sources = media?.type === 'image' ? [media.file, size && media.thumbnail[size], media.url, fallbackUrl] : [];
+  const source = sources.find((other) => other && !broken.includes(other));
+  return (
+    <span aria-hidden style={{ ...boxStyle, width, aspectRatio: ratio, ...style }}>
+      {source ? (
+        <Picture source={source} fit={fit} onError={() => setFailed({ media, sources: [...broken, source] })} />
+      ) : (
+        placeholderIcon
+      )}
+    </span>
+  );
+}
+
+const boxStyle: CSSProperties = {
+  flex: 'none',
+  display: 'flex',
+  height: 'fit-content',
+  alignItems: 'center',
+  justifyContent: 'center',
+  overflow: 'hidden',
+  borderRadius: 6.7,
+  background: '#F5F5F5',
+  color: '#9CA3AF',
+};
+
+type PictureProps = { source: string | File; fit: Props['fit']; onError: () => void };
+
+/** A file on the phone has an address only as long as it is shown. */
+function Picture({ source, fit, onError }: PictureProps) {
+  const showFile = useCallback(
+    (image: HTMLImageElement) => {
+      if (typeof source === 'string') return;
+      const url = URL.createObjectURL(source);
+      image.src = url;
+      return () => URL.revokeObjectURL(url);
+    },
+    [source],
+  );
+  return (
+    <img
+      ref={showFile}
+      src={typeof source === 'string' ? source : undefined}
+      alt=""
+      loading="lazy"
+      onError={onError}
+      style={{ width: '100%', height: '100%', objectFit: fit }}
+    />
+  );
+}
+
+/** The logo of a business. */
+export const CustomStoreLogoImage = ({ media }: { media?: Media | null }) => (
+  <CustomImage media={media} width={70} size="size200x200" style={{ borderRadius: 4 }} />
+);
+
+/** A person or business: the picture, or else how the name begins. */
+export function ProfilePicture({ media, name, size = 40 }: { media?: Media | null; name: string; size?: number }) {
+  const [initial = ''] = name;
+  return (
+    <CustomImage
+      media={media}
+      width={size}
+      size={size > 50 ? 'size200x200' : 'size100x100'}
+      placeholderIcon={/[+\d]/.test(initial) ? '#' : initial}
+      style={{ borderRadius: '50%', background: '#E0E0E0', color: 'inherit', fontSize: size * 0.4, fontWeight: 600 }}
+    />
+  );
+}
+
+/** The first file of a quick reply, in the place that its row has for it. */
+export const QuickReplyCustomImage = ({ media }: { media?: Media | null }) => (
+  <CustomImage
+    media={media}
+    width={91.3}
+    size="size200x200"
+    placeholderIcon={!media ? 'N/A' : media.type === 'image' ? undefined : <IconWidget src={documentIcon} size={30} />}
+    style={{ background: '#E0E0E0', color: '#6B7280', fontSize: 14 }}
+  />
+);
