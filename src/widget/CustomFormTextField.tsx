@@ -1,5 +1,5 @@
 import { Box } from '@mui/material';
-import { useId, type ComponentProps } from 'react';
+import { useId, type ComponentProps, type ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { CustomTextField } from './fields.tsx';
@@ -26,9 +26,7 @@ export function CustomFormTextField<Values extends object>(props: Props<Values>)
   const id = useId();
   return (
     <div>
-      <Box component="label" htmlFor={id} sx={{ display: 'block', ml: '2px', mb: '6px', ...labelStyle }}>
-        {labelText}
-      </Box>
+      <FieldLabel htmlFor={id}>{labelText}</FieldLabel>
       <CustomTextField
         {...field}
         value={value}
@@ -42,7 +40,14 @@ export function CustomFormTextField<Values extends object>(props: Props<Values>)
   );
 }
 
-export const labelStyle = { fontSize: 14, color: 'text.secondary' };
+/** The name of a field, above it. */
+export const FieldLabel = (props: { id?: string; htmlFor?: string; children: ReactNode }) => (
+  <Box
+    component={props.htmlFor ? 'label' : 'div'}
+    {...props}
+    sx={{ display: 'block', ml: '2px', mb: '6px', fontSize: 14, color: 'text.secondary' }}
+  />
+);
 
 export function useLabel({ label, isOptional }: LabelProps) {
   const translate = useTranslate();
