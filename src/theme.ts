@@ -26,10 +26,27 @@ export const theme = createTheme({
         '@keyframes appear': { to: { opacity: 1 } },
       },
     },
-    MuiButtonBase: { defaultProps: { disableRipple: true }, styleOverrides: { root: { fontFamily: 'inherit' } } },
+    MuiButtonBase: {
+      defaultProps: { disableRipple: true },
+      styleOverrides: {
+        root: { fontFamily: 'inherit', '&.Mui-focusVisible': { outline: '2px solid #304FFE', outlineOffset: -2 } },
+      },
+    },
     MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { height: 44 } } },
     MuiDialog: { styleOverrides: { paper: { margin: 12, borderRadius: 8, width: '100%' } } },
     MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
+    MuiSkeleton: { defaultProps: { animation: 'wave' } },
+    MuiTabs: {
+      styleOverrides: {
+        root: { flex: 'none', minHeight: 50, borderBottom: '1px solid #90A4AE' },
+        indicator: { padding: '0 14px', boxSizing: 'border-box', backgroundClip: 'content-box' },
+      },
+    },
+    MuiTab: {
+      styleOverrides: {
+        root: { minHeight: 50, fontSize: 16, fontWeight: 400, '&, &.Mui-selected': { color: '#111827' } },
+      },
+    },
     MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
   },
 });

@@ -1,5 +1,5 @@
 import ErrorIcon from '@mui/icons-material/Error';
-import { Backdrop, Box, Button, CircularProgress, Skeleton, Typography } from '@mui/material';
+import { Backdrop, Box, Button, CircularProgress, Skeleton, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import noData from '../../assets/images/no_products_data.png';
 import { useTranslate } from '../base/AppLocalizations.ts';
@@ -72,11 +72,23 @@ export const Loader = ({ message }: { message: string }) => (
   </Backdrop>
 );
 
-/** Placeholders in the shape of what is loading. */
+/** Placeholders in the shape of the rows that are loading. */
 export const CardShimmerWidget = ({ count = 3, height = 60 }): ReactNode => (
-  <Box aria-busy="true" sx={{ p: '12px' }}>
+  <Box aria-busy="true" sx={{ flex: 'none', overflow: 'hidden' }}>
     {Array.from({ length: count }, (_, index) => (
-      <Skeleton key={index} variant="rounded" height={height} sx={{ mb: '12px' }} />
+      <Skeleton key={index} variant="rectangular" height={height} sx={{ mt: '1px' }} />
     ))}
   </Box>
+);
+
+/** The same for a form: three fields under their labels. */
+export const FormWidgetShimmer = () => (
+  <Stack aria-busy="true" spacing={2} sx={{ p: '12px', pt: 3 }}>
+    {[1, 2, 3].map((field) => (
+      <Stack key={field} spacing="10px">
+        <Skeleton variant="rounded" width={80} height={30} />
+        <Skeleton variant="rounded" height={40} />
+      </Stack>
+    ))}
+  </Stack>
 );

@@ -1,0 +1,102 @@
+import CheckCircle from '@mui/icons-material/CheckCircle';
+import RadioButtonUnchecked from '@mui/icons-material/RadioButtonUnchecked';
+import { Box, Button, ButtonBase, Collapse, Radio } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useTranslate } from '../base/AppLocalizations.ts';
+
+/** A row of a list. */
+export const CustomCardWidget = ({ children }: { children: ReactNode }) => (
+  <div style={{ padding: 12, background: 'white', borderBottom: '1px solid #F3F4F6' }}>{children}</div>
+);
+
+type NoticeProps = {
+  title: string;
+  icon?: ReactNode;
+  /** What can be done about it, where more credits help. */
+  buttons?: { onBuyNow: () => void; onKnowMore: () => void };
+  children?: ReactNode;
+};
+
+/** A warning inside a page. */
+export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
+  const translate = useTranslate();
+  return (
+    <Box sx={{ mt: buttons ? 0 : '10px', p: '20px', borderRadius: 1, fontSize: 12, color: ORANGE, bgcolor: '#FFF3E0' }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: '10px', fontSize: 16, fontWeight: 500 }}>
+        {icon}
+        {title}
+      </Box>
+      <Box sx={{ my: '12px' }}>{children}</Box>
+      {buttons && (
+        <Box sx={{ display: 'flex', gap: '12px' }}>
+          <Button fullWidth variant="contained" onClick={buttons.onBuyNow} sx={{ bgcolor: ORANGE }}>
+            {translate('buy_now')}
+          </Button>
+          <Button fullWidth variant="outlined" onClick={buttons.onKnowMore} sx={{ color: ORANGE, borderColor: ORANGE }}>
+            {translate('know_more')}
+          </Button>
+        </Box>
+      )}
+    </Box>
+  );
+}
+
+const ORANGE = '#FF9800';
+
+type OptionProps = {
+  title: string;
+  isSelected: boolean;
+  onTap: () => void;
+  /** What the choice means. */
+  children?: ReactNode;
+  /** What has to be said about it once it is chosen. */
+  details?: ReactNode;
+};
+
+/** One of several choices that need an explanation. */
+export const BaseWhatsAppCheckoutWidget = ({ title, isSelected, onTap, children, details }: OptionProps) => (
+  <Box
+    onClick={onTap}
+    sx={{
+      display: 'flex',
+      gap: '12px',
+      p: '12px',
+      borderRadius: 2,
+      border: `1px solid ${isSelected ? '#22C55E' : '#E0E0E0'}`,
+    }}
+  >
+    <Radio
+      color="success"
+      checked={isSelected}
+      slotProps={{ input: { 'aria-label': title } }}
+      icon={<RadioButtonUnchecked sx={{ color: '#E0E0E0' }} />}
+      checkedIcon={<CheckCircle />}
+      sx={{ alignSelf: 'start', p: 0 }}
+    />
+    <Box sx={{ flex: 1, minWidth: 0 }}>
+      <Box sx={{ fontWeight: 600 }}>{title}</Box>
+      {children}
+      <Collapse in={isSelected} timeout={150} unmountOnExit>
+        {details}
+      </Collapse>
+    </Box>
+  </Box>
+);
+
+/** A value under its name, in a row of several. */
+export const CustomTitleDescWidget = ({ title, description }: { title: string; description?: string }) => (
+  <div style={{ flex: 1, minWidth: 0, marginRight: 1 }}>
+    <div style={{ marginBottom: 4, fontSize: 12, color: '#6B7280' }}>{title}</div>
+    <div style={{ fontSize: 14, fontWeight: 600, overflowWrap: 'anywhere' }}>{description}</div>
+  </div>
+);
+
+/** A tile that gives way under the finger. */
+export const CustomAnimatedScale = ({ onTap, children }: { onTap: () => void; children: ReactNode }) => (
+  <ButtonBase
+    onClick={onTap}
+    sx={{ display: 'block', width: '100%', transition: 'scale 230ms linear', '&:active': { scale: '0.9' } }}
+  >
+    {children}
+  </ButtonBase>
+);

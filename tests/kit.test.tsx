@@ -1,0 +1,174 @@
+import { Button } from '@mui/material';
+import { useState } from 'react';
+import { BehaviorSubject } from 'rxjs';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { useBloc } from '../src/base/BaseBloc.ts';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { FormBloc } from '../src/base/FormBloc.ts';
+import { localMedia, type Media } from '../src/common/Media.ts';
+import { ColorButton } from '../src/widget/ColorButton.tsx';
+import { CustomImage } from '../src/widget/CustomImage.tsx';
+import { CustomNumberInputWithIncrementDecrement } from '../src/widget/CustomNumberInputWithIncrementDecrement.tsx';
+import { PictureField } from '../src/widget/PictureField.tsx';
+import { openApp, pressBack, type Setup } from './openApp.tsx';
+
+const PAUSE = 'pause';
+
+test.each([
+  ['typing is reported once, after a pause', -10000, ['1', '12', '123', PAUSE], '123', [123]],
+  ['a number gets its usual form', -10000, ['007', PAUSE], '7', [7]],
+  ['a button reports at once', -10000, ['+', '+', '−'], '1', [1, 2, 1]],
+  ['a step taken after typing is the last word', -10000, ['12', '+', PAUSE], '13', [13]],
+  ['so is what the owner writes', -10000, ['12', 'reset', PAUSE], '0', []],
+  ['too low a number is not reported, and a step leads back', -10000, ['-20000', PAUSE, '+'], '-10000', [-10000]],
+  ['an emptied field has no number to step from', -10000, ['', PAUSE, '+'], '', [null]],
+  ['the lowest number is the last one', 0, ['−'], '0', [0]],
+  ['a minus is refused where nothing is below zero', 0, ['-5', PAUSE], '0', []],
+  ['text is refused', -10000, ['5', 'five', PAUSE], '5', [5]],
+])('number stepper: %s', async (_, min, steps, text, reported) => {
+  const controller = new BehaviorSubject('0');
+  const onChanged = vi.fn<(value: number | null) => void>();
+  const { screen } = await openApp({}, CustomNumberInputWithIncrementDecrement, {
+    controller,
+    min,
+    label: 'Stock',
+    onChanged,
+  });
+  const field = screen.getByRole('spinbutton', { name: 'Stock' });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  for (const step of steps) {
+    if (step === PAUSE) await vi.advanceTimersByTimeAsync(750);
+    else if (step === 'reset') controller.next('0');
+    else if (/^[+−]$/.test(step)) await screen.getByRole('button', { name: step }).click();
+    else await field.fill(step);
+  }
+  await expect.element(field).toHaveValue(text);
+  expect(onChanged.mock.calls.flat()).toEqual(reported);
+});
+
+/** A form that chooses a colour, and can be taken away. */
+function ColorForm({ onColorSelected }: { onColorSelected: (color: string) => void }) {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <>
+      <Button onClick={() => setOpen(false)}>Leave</Button>
+      {isOpen && <ColorButton label="Custom" color="#2196F3" onColorSelected={onColorSelected} />}
+    </>
+  );
+}
+
+const openPanel = async () => {
+  const onColorSelected = vi.fn<(color: string) => void>();
+  const { screen } = await openApp({}, function Home() {
+    const { showDialog } = useBaseState();
+    return <Button onClick={() => void showDialog(ColorForm, { onColorSelected })}>Open</Button>;
+  });
+  await screen.getByRole('button', { name: 'Open' }).click();
+  await screen.getByRole('button', { name: 'Custom' }).click();
+  const panel = screen.getByRole('dialog', { name: 'Custom' });
+  await expect.element(panel).toBeVisible();
+  return { screen, panel, onColorSelected };
+};
+
+test('a colour is mixed from a shade and an opacity, or typed', async () => {
+  const { screen, panel, onColorSelected } = await openPanel();
+  const digits = panel.getByRole('textbox');
+  const choose = async () => {
+    await panel.getByRole('button', { name: 'OK' }).click();
+    await expect.element(panel).not.toBeInTheDocument();
+    await screen.getByRole('button', { name: 'Custom' }).click();
+    return onColorSelected.mock.lastCall![0];
+  };
+  await expect.element(digits).toHaveValue('2196f3');
+
+  await panel.getByRole('radio', { name: '#ffffff' }).click();
+  await userEvent.keyboard('{ArrowDown}{ArrowRight}{Enter}');
+  const shade = (digits.element() as HTMLInputElement).value;
+  await expect.element(panel.getByRole('radio', { name: `#${shade}` })).toBeChecked();
+  (panel.getByRole('slider').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Home}{PageUp}{ArrowRight}');
+  await expect.element(panel.getByText('11%')).toBeVisible();
+  expect(await choose()).toBe(`#${shade}1d`);
+
+  await digits.fill('ABx');
+  expect(await choose()).toBe('#ab0000');
+});
+
+test.each([
+  ['its close button', ({ panel }) => panel.getByRole('button', { name: 'Close' }).click()],
+  ['Escape', () => userEvent.keyboard('{Escape}')],
+  ['the back button', () => pressBack()],
+  [
+    'the form that it belongs to',
+    async ({ screen }) => (screen.getByRole('button', { name: 'Leave' }).element() as HTMLElement).click(),
+  ],
+] satisfies [string, (opened: Awaited<ReturnType<typeof openPanel>>) => Promise<unknown>][])(
+  'the colour panel goes away with %s, and nothing is chosen',
+  async (_, leave) => {
+    const opened = await openPanel();
+    await opened.panel.getByRole('radio', { name: '#ffffff' }).click();
+    await leave(opened);
+    await expect.element(opened.panel).not.toBeInTheDocument();
+    await expect.element(opened.screen.getByRole('button', { name: 'Leave' })).toBeVisible();
+    expect(opened.onColorSelected).not.toHaveBeenCalled();
+  },
+);
+
+const drawing = (color: string) => `<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9" fill="${color}"/>`;
+const address = (color: string) => `data:image/svg+xml,${encodeURIComponent(drawing(color))}`;
+const file = new File([drawing('red')], 'red.svg', { type: 'image/svg+xml' });
+const [small, whole, other] = ['red', 'green', 'blue'].map(address);
+const broken = 'data:image/png,broken';
+const picture = (url: string, size100x100 = '', type: Media['type'] = 'image'): Media => {
+  const media = localMedia(file, type);
+  return { ...media, file: undefined, url, thumbnail: { ...media.thumbnail, size100x100 } };
+};
+
+test.each([
+  ['the copy that is big enough', picture(whole!, small), small],
+  ['the whole picture when the copy is broken', picture(whole!, broken), whole],
+  ['another address when its own is broken', picture(broken), other],
+  ['a file of the phone', localMedia(file), expect.stringMatching('^blob:')],
+  ['an icon for a document', picture(whole!, small, 'document'), undefined],
+  ['an icon for nothing', null, undefined],
+])('a picture shows %s, always in the same place', async (_, media, shown) => {
+  const { screen } = await openApp({}, CustomImage, {
+    media,
+    size: 'size100x100',
+    fallbackUrl: media ? other : broken,
+  });
+  const box = screen.container.querySelector('main > span')!;
+  const sizeOf = ({ width, height }: DOMRect) => [width, height];
+  expect(sizeOf(box.getBoundingClientRect())).toEqual([85, 85]);
+  await expect.poll(() => box.querySelector('img')?.src).toEqual(shown);
+  if (shown) await expect.poll(() => box.querySelector('img')?.naturalWidth).toBe(9);
+  else expect(box.querySelector('svg')).not.toBeNull();
+  expect(sizeOf(box.getBoundingClientRect())).toEqual([85, 85]);
+});
+
+function PictureForm({ first }: { first: Media | null }) {
+  const bloc = useBloc(() => new FormBloc<{ media: Media | null }>({ media: first }));
+  return <PictureField form={bloc} name="media" />;
+}
+
+test('a picture of the service is removed after a question, one that was just chosen at once', async () => {
+  const revoke = vi.spyOn(URL, 'revokeObjectURL');
+  const prepare = ({ config }: Setup) => void (config.phone.pickFiles = async () => [file]);
+  const { screen } = await openApp({ prepare }, PictureForm, { first: picture(whole!) });
+  const remove = screen.getByRole('button', { name: 'Remove photo' });
+  await remove.click();
+  await screen.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await remove.click();
+  await screen.getByRole('dialog').getByRole('button', { name: 'Remove' }).click();
+  await expect.element(remove).not.toBeInTheDocument();
+
+  await screen.getByRole('button', { name: 'Add photo' }).click();
+  await screen.getByRole('button', { name: 'Choose from gallery' }).click();
+  await expect.poll(() => screen.container.querySelector('img')?.src).toMatch(/^blob:/);
+  const { src } = screen.container.querySelector('img')!;
+  await remove.click();
+  await expect.element(remove).not.toBeInTheDocument();
+  expect(revoke).toHaveBeenCalledWith(src);
+});
