@@ -1,5 +1,3 @@
-import { IconButton, ListItemButton, ListItemText } from '@mui/material';
-import Edit from '@mui/icons-material/Edit';
 import { createRoot } from 'react-dom/client';
 import { of } from 'rxjs';
 import { useBloc } from '../../src/base/BaseBloc.ts';
@@ -10,6 +8,7 @@ import { createApp } from '../../src/createApp.tsx';
 import { phone } from '../../src/phone/facilities.ts';
 import { settings } from '../../src/settings.ts';
 import { ListAppBar } from '../../src/widget/ListAppBar.tsx';
+import { ListRow } from '../../src/widget/ListRow.tsx';
 import { ListView } from '../../src/widget/ListView.tsx';
 
 const config = { ...settings, appName: 'Castova', fetch, now: () => new Date(), phone };
@@ -34,18 +33,8 @@ function ListPage() {
       <ListAppBar main={bloc.main} list={bloc} title="Items" />
       <ListView
         bloc={bloc}
-        row={({ name }, { onEdit }) => (
-          <div style={{ display: 'flex', alignItems: 'center' }}>
-            <ListItemButton>
-              <ListItemText primary={name} secondary="5 contacts" />
-            </ListItemButton>
-            {onEdit && (
-              <IconButton onClick={onEdit}>
-                <Edit />
-              </IconButton>
-            )}
-          </div>
-        )}
+        row={({ name }, actions) => <ListRow title={name} subtitle="5 contacts" {...actions} />}
+        open={() => {}}
         openEditor={() => Promise.resolve(undefined)}
         missing=""
         toAdd=""
