@@ -68,7 +68,7 @@ export const AppPages = {
   '/selectStoreScreen': onDemand(
     async () => (await import('./store/select_store/SelectStorePage.tsx')).SelectStorePage,
   ),
-  '/userList': later('users'),
+  '/userList': onDemand(async () => (await import('./user/UserList.tsx')).UserList),
   '/changeLanguage': onDemand(async () => (await import('./language/ChangeLanguagePage.tsx')).ChangeLanguagePage),
 };
 
