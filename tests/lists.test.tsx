@@ -1,5 +1,5 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, delay, map, of, switchMap, throwError, timer } from 'rxjs';
+import { BehaviorSubject, defer, delay, map, of, throwError, timer } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';

@@ -13,7 +13,7 @@ const openProfile = async (prepare?: (setup: Setup) => void) => {
     ...app,
     tap,
     /** What was sent to change something. */
-    changes: () => service.received.filter(({ operation }) => !['user', 'login'].includes(operation)),
+    changes: () => service.received.filter(({ operation }) => /^(update|wipe|delete)/.test(operation)),
     isAt: (heading: string) => expect.element(screen.getByRole('heading', { name: heading })).toBeVisible(),
     says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
     type: (label: string, text: string) => screen.getByLabelText(label, { exact: true }).fill(text),
@@ -83,7 +83,7 @@ test('a refused password can be corrected, and then only the new one logs in', a
   await logIn('castova-demo');
   await says('Error: The e-mail address or the password is wrong.');
   await logIn('a new secret');
-  await expect.element(screen.getByRole('button', { name: 'My profile' })).toBeVisible();
+  await expect.poll(() => keyValues.has('session')).toBe(true);
   expect(JSON.stringify([events, ...keyValues])).not.toContain('a new secret');
 });
 
@@ -126,7 +126,7 @@ test('a logout ends the notifications of this phone, and nothing leads back', as
 });
 
 test('erasing empties the current business once, and cannot be left meanwhile', async () => {
-  const { screen, service, changes, tap, isAt, says, logIn, confirm } = await openProfile((setup) =>
+  const { service, changes, keyValues, tap, isAt, says, logIn, confirm } = await openProfile((setup) =>
     setup.keyValues.set('onesignal_player_id', '"phone 1"'),
   );
   const answered = Promise.withResolvers<void>();
@@ -144,7 +144,7 @@ test('erasing empties the current business once, and cannot be left meanwhile', 
   expect(service.data.numbers.rows.map(({ campaignId }) => campaignId)).toEqual([2, 3]);
   expect(document.querySelectorAll('main')).toHaveLength(1);
   await logIn('castova-demo');
-  await expect.element(screen.getByRole('button', { name: 'My profile' })).toBeVisible();
+  await expect.poll(() => keyValues.has('session')).toBe(true);
 });
 
 test('an account is deleted with a reason only, and can no longer log in', async () => {

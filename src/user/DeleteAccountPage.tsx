@@ -39,11 +39,11 @@ export function DeleteAccountPage() {
   const showLoadingDialog = useLoadingDialog();
 
   const deleteAccount = async () => {
-    if (!chosen) return showSnackBar(translate('common_text_select_option'), { isError: true });
-    if (!(await confirm('delete_account', 'auth_text_confirm_delete_account', 'delete_account'))) return;
     const { reason, feedback } = form.values.value;
-    if (!(await showLoadingDialog(() => bloc.deleteAccount(reason, feedback), 'auth_text_delete_account_failure')))
-      return;
+    if (!reason) return showSnackBar(translate('common_text_select_option'), { isError: true });
+    if (!(await confirm('delete_account', 'auth_text_confirm_delete_account', 'delete_account'))) return;
+    const run = () => bloc.deleteAccount(reason, feedback);
+    if (!(await showLoadingDialog(run, 'auth_text_delete_account_failure'))) return;
     showSnackBar(translate('auth_text_delete_account_success'));
     pushNamedAndRemoveUntil('/login');
   };
