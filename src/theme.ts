@@ -37,16 +37,9 @@ export const theme = createTheme({
     MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
     MuiSkeleton: { defaultProps: { animation: 'wave' } },
     MuiTabs: {
-      styleOverrides: {
-        root: { flex: 'none', minHeight: 50, borderBottom: '1px solid #90A4AE' },
-        indicator: { padding: '0 14px', boxSizing: 'border-box', backgroundClip: 'content-box' },
-      },
+      styleOverrides: { indicator: { boxSizing: 'border-box', padding: '0 14px', backgroundClip: 'content-box' } },
     },
-    MuiTab: {
-      styleOverrides: {
-        root: { minHeight: 50, fontSize: 16, fontWeight: 400, '&, &.Mui-selected': { color: '#111827' } },
-      },
-    },
+    MuiTab: { styleOverrides: { root: { fontWeight: 400, '&, &.Mui-selected': { color: '#111827' } } } },
     MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
   },
 });

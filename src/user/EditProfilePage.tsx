@@ -3,7 +3,7 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { required } from '../base/FormBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { CustomFormTextField, labelStyle } from '../widget/CustomFormTextField.tsx';
+import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { UpdateUserBloc } from './UpdateUserBloc.ts';
 import { UpdateUserView } from './UpdateUserView.tsx';
 
@@ -24,7 +24,7 @@ export function EditProfilePage({ close }: { close: Close<undefined> }) {
         <>
           <CustomFormTextField form={bloc} name="name" label="name" input={{ autoComplete: 'name' }} />
           <div>
-            <Box sx={{ ml: '2px', mb: 1, ...labelStyle }}>{translate('email')}</Box>
+            <FieldLabel>{translate('email')}</FieldLabel>
             <Box sx={{ ml: '2px', overflowWrap: 'anywhere' }}>{email}</Box>
           </div>
         </>

@@ -6,7 +6,7 @@ import { useTranslate } from '../base/AppLocalizations.ts';
 
 /** A row of a list. */
 export const CustomCardWidget = ({ children }: { children: ReactNode }) => (
-  <div style={{ padding: 12, background: 'white', borderBottom: '1px solid #F3F4F6' }}>{children}</div>
+  <div style={{ padding: '12px 16px', background: 'white', borderBottom: '1px solid #F3F4F6' }}>{children}</div>
 );
 
 type NoticeProps = {
