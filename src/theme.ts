@@ -27,8 +27,10 @@ export const theme = createTheme({
       },
     },
     MuiButtonBase: { defaultProps: { disableRipple: true }, styleOverrides: { root: { fontFamily: 'inherit' } } },
-    MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { height: 44 } } },
-    MuiDialog: { styleOverrides: { paper: { margin: 12, borderRadius: 8, width: '100%' } } },
+    MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { minHeight: 44 } } },
+    MuiDialog: {
+      styleOverrides: { paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' } },
+    },
     MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
     MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
   },
