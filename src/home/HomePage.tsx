@@ -1,20 +1,11 @@
 import { Button, Stack } from '@mui/material';
-import { AuthRepo } from '../auth/AuthRepo.ts';
-import { useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { MyProfilePage } from '../user/MyProfilePage.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 
 /** Opens what exists. `isFromLogin` says that the user has just logged in. */
 export function HomePage(_props: { isFromLogin: boolean }) {
-  const { config, translate, navigateNamed, pushNamedAndRemoveUntil } = useBaseState({
-    name: 'home',
-    className: 'Home',
-  });
-  const auth = useShared(AuthRepo);
-  const logout = async () => {
-    await auth.logout();
-    pushNamedAndRemoveUntil('/login');
-  };
+  const { config, translate, navigate, navigateNamed } = useBaseState({ name: 'home', className: 'Home' });
   return (
     <>
       <DravikAppBar title={config.appName} onBack="none" />
@@ -22,7 +13,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
         <Button variant="contained" onClick={() => navigateNamed('/changeLanguage')}>
           {translate('languages')}
         </Button>
-        <Button onClick={logout}>{translate('logout')}</Button>
+        <Button onClick={() => navigate(MyProfilePage)}>{translate('my_profile')}</Button>
       </Stack>
     </>
   );
