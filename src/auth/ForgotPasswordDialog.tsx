@@ -1,4 +1,4 @@
-import { Stack, Typography } from '@mui/material';
+import { Box, Stack, Typography } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
@@ -56,14 +56,14 @@ function VerifyFields({ bloc }: { bloc: ForgotPasswordBloc }) {
   const email = useStream(bloc.values, (values) => values.email);
   return (
     <>
-      <div>
-        <Typography variant="body2" color="text.secondary">
+      <Box sx={{ ml: '2px' }}>
+        <Typography variant="body2" sx={{ color: 'text.secondary' }}>
           {translate('account_email')}
         </Typography>
         <Typography sx={{ fontWeight: 600, overflowWrap: 'anywhere' }}>{email}</Typography>
         {/* Tells password managers whose new password this is. */}
         <input hidden readOnly autoComplete="username" value={email} />
-      </div>
+      </Box>
       <CustomFormTextField
         form={bloc}
         name="code"
