@@ -80,7 +80,9 @@ test.each([
 });
 
 test('what is refused can be corrected, and nothing secret is logged', async () => {
-  const logs = (['log', 'info', 'warn', 'error', 'debug'] as const).map((name) => vi.spyOn(console, name));
+  const logs = (['log', 'info', 'warn', 'error', 'debug'] as const).map((name) =>
+    vi.spyOn(console, name).mockImplementation(() => {}),
+  );
   const { screen, service, field, button, fill, says } = await openSignUp();
   await fill({ ...ada, Email: 'maya@castova.example' });
   await button('Create account').click();
@@ -102,21 +104,24 @@ test('what is refused can be corrected, and nothing secret is logged', async () 
   }
   for (const [label, value] of Object.entries(ada)) await expect.element(field(label)).toHaveValue(value);
   expect(JSON.stringify(logs.map(({ mock }) => mock.calls.flat().map(String)))).not.toMatch(/a token|1234/);
+  vi.restoreAllMocks();
 });
 
 test('whoever goes back while the account is made stays at the login', async () => {
-  const { screen, service, events, keyValues, button, fill, sent } = await openSignUp();
+  const { screen, service, events, keyValues, form, button, fill, sent } = await openSignUp();
   const answered = Promise.withResolvers<void>();
   service.on('signup', delay(answered.promise));
   await fill(ada);
   await button('Create account').click();
   await expect.poll(() => sent('signup')).toHaveLength(1);
+  await form.getByText('Get help').click({ force: true });
   await pressBack();
   answered.resolve();
   await new Promise((resolve) => setTimeout(resolve, 50));
   await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
   expect(service.received).toHaveLength(1);
-  expect([keyValues.has('session'), events.at(-1)]).toEqual([false, 'login']);
+  expect(events).toEqual(['login', 'sign-up', 'login']);
+  expect(keyValues.has('session')).toBe(false);
 });
 
 test('the links of the sign-up page lead to the terms, to help and back', async () => {
@@ -159,11 +164,15 @@ test('after a reset the new password logs in, and the old one does not', async (
   await button('Change password').click();
   await says('The pass code is wrong or has expired.');
   await expect.element(field('New password')).toHaveValue(' a new secret ');
+  const unlock = service.on('resetPassword', refuse('Invalid', { email: ['This account is locked.'] }));
+  await button('Change password').click();
+  await says('*Error: This account is locked.');
+  unlock();
   const { code } = service.data.mails.at(-1)!;
   await fill({ Code: ` ${code} ` });
   tapWildly(button('Change password'));
   await says('Password changed');
-  expect(sent('resetPassword').slice(1)).toEqual([{ email: 'maya@castova.example', code, password: 'a new secret' }]);
+  expect(sent('resetPassword').slice(2)).toEqual([{ email: 'maya@castova.example', code, password: 'a new secret' }]);
 
   await button('Close').click();
   await screen.getByLabelText('Email').fill('maya@castova.example');

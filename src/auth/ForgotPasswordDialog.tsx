@@ -22,11 +22,13 @@ export function ForgotPasswordDialog({ close }: { close: Close<undefined> }) {
   const bloc = useBloc((login) => new ForgotPasswordBloc(login));
   const mode = useStream(bloc.values, (values) => values.mode);
   const [error, setError] = useState<string>();
-  const isLoading = useUiState(
-    bloc.next.states,
-    () => setError(undefined),
-    (message) => setError(bloc.hasErrors() ? undefined : `*${message}`), // what stands at a field isn't said again
-  );
+  /** What stands at a field isn't said again. */
+  const showError = (message: string) => {
+    const { email, code, password } = bloc.errors.value;
+    const isAtField = mode === 'send_link' ? email : (code ?? password);
+    setError(isAtField ? undefined : `*${message}`);
+  };
+  const isLoading = useUiState(bloc.next.states, () => setError(undefined), showError);
   useBack((isTapOutside) => isTapOutside || close()); // what was typed is worth more than a stray tap
   return (
     <AppDialog title={translate('forgot_password')} close={() => close()}>
