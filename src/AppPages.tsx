@@ -24,7 +24,7 @@ const later =
 export const AppPages = {
   '/homeScreen': onDemand(async () => (await import('./home/HomePage.tsx')).HomePage),
   '/login': onDemand(async () => (await import('./auth/LoginPage.tsx')).LoginPage),
-  '/signUp': later('sign_up'),
+  '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
   '/coupons': later<OfStore>('coupons'),
   '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
   '/charges': later<OfStore>('charges'),

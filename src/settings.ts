@@ -9,6 +9,7 @@ export const settings = {
   graphQlUrl: `${setting('API_URL')}/graphql`,
   openGraphQlUrl: `${setting('API_URL')}/graphql/open`,
   translationUrl: `${setting('TRANSLATION_URL')}/`,
+  webSiteUrl: setting('WEB_SITE_URL'),
   webAppUrl: setting('WEB_APP_URL'),
   webDomain: setting('WEB_DOMAIN'),
   developmentHost: setting('DEVELOPMENT_HOST'),

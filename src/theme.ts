@@ -32,8 +32,10 @@ export const theme = createTheme({
         root: { fontFamily: 'inherit', '&.Mui-focusVisible': { outline: '2px solid #304FFE', outlineOffset: -2 } },
       },
     },
-    MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { height: 44 } } },
-    MuiDialog: { styleOverrides: { paper: { margin: 12, borderRadius: 8, width: '100%' } } },
+    MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { minHeight: 44 } } },
+    MuiDialog: {
+      styleOverrides: { paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' } },
+    },
     MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
     MuiSkeleton: { defaultProps: { animation: 'wave' } },
     MuiTabs: {

@@ -103,6 +103,7 @@ export async function openApp<Home extends Page>(
     graphQlUrl: '/graphql',
     openGraphQlUrl: '/graphql/open',
     translationUrl: '/',
+    webSiteUrl: 'https://www.castova.example/',
     webAppUrl: 'https://app.castova.example/',
     webDomain: 'castova.example',
     developmentHost: 'dev.example',

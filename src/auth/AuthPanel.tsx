@@ -2,15 +2,23 @@ import { Box, ButtonBase, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import logo from '../../assets/images/ic_logo_dark.png';
 import { useBaseState } from '../base/BaseState.ts';
+import { Form } from '../widget/Form.tsx';
 
-type Props = { title: string; onSubmit: () => void; children: ReactNode };
+type Props = {
+  title: string;
+  /** While something runs, only the back button does anything. */
+  isLoading: boolean;
+  onSubmit: () => void;
+  children: ReactNode;
+};
 
-/** The frame of the pages before the login: the logo above a form. The keyboard's own key submits it too. */
-export function AuthPanel({ title, onSubmit, children }: Props) {
+/** The frame of the pages before the login: the logo above a form. */
+export function AuthPanel({ title, isLoading, onSubmit, children }: Props) {
   const { config } = useBaseState();
   return (
-    <Box sx={{ flex: 1, overflowY: 'auto', bgcolor: '#EEF1FF' }}>
-      <Box sx={{ height: 179, display: 'flex' }}>
+    <Box sx={{ flex: 1, overflowY: 'auto', display: 'flex', flexDirection: 'column', bgcolor: '#EEF1FF' }}>
+      {/* The logo leaves room for the form when the keyboard is open. */}
+      <Box sx={{ flex: 'none', height: '28vh', maxHeight: 179, display: 'flex' }}>
         <Box
           component="img"
           src={logo}
@@ -18,32 +26,40 @@ export function AuthPanel({ title, onSubmit, children }: Props) {
           sx={{ m: 'auto', width: 239, height: 45, objectFit: 'contain' }}
         />
       </Box>
-      <Stack
-        component="form"
-        noValidate
-        spacing={2}
-        onSubmit={(event) => {
-          event.preventDefault();
-          onSubmit();
-        }}
-        sx={{ minHeight: 'calc(100% - 179px)', p: 3, borderRadius: '28px 28px 0 0', bgcolor: 'white' }}
-      >
-        <Typography component="h1" variant="h5">
-          {title}
-        </Typography>
-        {children}
-      </Stack>
+      <Form onSubmit={onSubmit} sx={{ flex: '1 0 auto', p: 3, borderRadius: '28px 28px 0 0', bgcolor: 'white' }}>
+        <Stack spacing={2} inert={isLoading}>
+          <Typography component="h1" variant="h5">
+            {title}
+          </Typography>
+          {children}
+        </Stack>
+      </Form>
     </Box>
   );
 }
 
-type LinkRowProps = { prompt: string; action: string; icon: ReactNode; color?: string; onTap: () => void };
+type LinkRowProps = { prompt: string; action: string; icon: ReactNode; onTap: () => void };
 
 /** A question, and beside it what to do about it. */
-export const LinkRow = ({ prompt, action, icon, color = 'primary.main', onTap }: LinkRowProps) => (
-  <ButtonBase onClick={onTap} sx={{ display: 'flex', width: '100%', gap: 1, py: '10px', fontSize: 13 }}>
-    <Box sx={{ flex: 1, textAlign: 'start', color: 'text.secondary' }}>{prompt}</Box>
-    <Box sx={{ fontSize: 14, fontWeight: 700, color }}>{action}</Box>
-    <Box sx={{ display: 'flex', color }}>{icon}</Box>
+export const LinkRow = ({ prompt, action, icon, onTap }: LinkRowProps) => (
+  <ButtonBase
+    onClick={onTap}
+    sx={{ display: 'flex', flexWrap: 'wrap', width: '100%', columnGap: 1, py: '10px', fontSize: 13, lineHeight: 1.4 }}
+  >
+    <Box sx={{ flex: 1, minWidth: '40%', textAlign: 'start', color: 'text.secondary' }}>{prompt}</Box>
+    <Box
+      sx={{
+        ml: 'auto',
+        display: 'flex',
+        alignItems: 'center',
+        gap: 1,
+        fontSize: 14,
+        fontWeight: 700,
+        color: 'primary.main',
+      }}
+    >
+      {action}
+      {icon}
+    </Box>
   </ButtonBase>
 );

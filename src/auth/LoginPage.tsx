@@ -1,45 +1,51 @@
 import Login from '@mui/icons-material/Login';
+import LockOpen from '@mui/icons-material/LockOpenOutlined';
 import PersonAdd from '@mui/icons-material/PersonAddOutlined';
-import { Box, Divider } from '@mui/material';
+import { Divider } from '@mui/material';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import { CustomButton } from '../widget/buttons.tsx';
-import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
+import { EmailField } from './EmailField.tsx';
+import { ForgotPasswordDialog } from './ForgotPasswordDialog.tsx';
 import { LoginBloc } from './LoginBloc.ts';
 import { PasswordField } from './PasswordField.tsx';
 
 /** Where a user without a session starts. */
 export function LoginPage() {
-  const { translate, navigateNamed, pushNamedAndRemoveUntil } = useBaseState({ name: 'login', className: 'Login' });
+  const { translate, navigateNamed, pushNamedAndRemoveUntil, showDialog } = useBaseState({
+    name: 'login',
+    className: 'Login',
+  });
   const bloc = useBloc((login) => new LoginBloc(login));
   const isLoading = useUiState(bloc.loginState.states, ({ businesses }) => {
     if (businesses.length > 1) pushNamedAndRemoveUntil('/selectStoreScreen');
     else pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: true });
   });
   return (
-    <AuthPanel title={translate('login')} onSubmit={bloc.onLoginTapped}>
-      <CustomFormTextField
-        form={bloc}
-        name="email"
-        label="email"
-        input={{ inputMode: 'email', autoComplete: 'email' }}
-      />
+    <AuthPanel title={translate('login')} isLoading={isLoading} onSubmit={bloc.loginState.start}>
+      <EmailField form={bloc} name="email" label="email" />
       <PasswordField form={bloc} name="password" label="password" />
       <CustomButton isLoading={isLoading}>
         {translate('login')}
         <Login fontSize="small" />
       </CustomButton>
       <Divider />
-      <Box inert={isLoading}>
+      <div>
         <LinkRow
           prompt={translate('auth_text_no_account')}
           action={translate('create_account')}
           icon={<PersonAdd fontSize="small" />}
           onTap={() => void navigateNamed('/signUp')}
         />
-      </Box>
+        <LinkRow
+          prompt={`${translate('forgot_password')}?`}
+          action={translate('reset')}
+          icon={<LockOpen fontSize="small" />}
+          onTap={() => void showDialog(ForgotPasswordDialog)}
+        />
+      </div>
     </AuthPanel>
   );
 }

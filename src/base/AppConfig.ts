@@ -8,6 +8,8 @@ export type AppConfig = {
   graphQlUrl: string;
   openGraphQlUrl: string;
   translationUrl: string;
+  /** The product's own web site. */
+  webSiteUrl: string;
   /** The base address of the product's web application, and the hosts whose links belong to the application. */
   webAppUrl: string;
   webDomain: string;

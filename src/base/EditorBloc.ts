@@ -36,7 +36,7 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   /** What is edited, as it was loaded last; there is none while a new item is made. */
   item: Item | undefined;
   readonly details: Loaded<Item | undefined>;
-  readonly saving: Action<Values, Item>;
+  readonly saving: Action<void, Item>;
   readonly moving: Action<ItemAction, unknown>;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
@@ -53,19 +53,15 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
         this.reset(values(loaded));
       },
     );
-    this.saving = this.does(
-      (entered: Values) => save(entered, this.item),
+    this.saving = this.sends(
+      (entered) => save(entered, this.item),
       (saved) => track(this.item ? 'UPDATED' : 'CREATED', saved, true),
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
       (_done, action) => this.item && track(DONE[action], this.item, false),
     );
-    this.listen(this.saving.states, (state) => state.state === 'error' && this.refuse(state.fields));
   }
 
-  save = () => {
-    const values = this.submit();
-    if (values) this.saving.start(values);
-  };
+  save = () => this.saving.start();
 }

@@ -93,5 +93,6 @@ export const toInt = (id?: string) => (id ? Number(id) : null);
 
 function missing<T>(expected: string, json: unknown, value: T): T {
   if (json === null || json === undefined) return value;
-  throw new TypeError(`Expected ${expected}, got ${JSON.stringify(json)}`);
+  // The value itself may be a secret, and errors are logged.
+  throw new TypeError(`Expected ${expected}, got ${Array.isArray(json) ? 'a list' : typeof json}`);
 }

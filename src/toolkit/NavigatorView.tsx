@@ -1,6 +1,6 @@
 import { Box, Dialog, Drawer, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent } from 'react';
-import type { Navigator, Route } from './Navigator.ts';
+import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
@@ -14,10 +14,10 @@ export function useRoute() {
 }
 
 /** Replaces what the back button does while this component's route is on top. */
-export function useBack(handler: () => void) {
+export function useBack(handler: BackHandler) {
   const route = useRoute();
   const onBack = useEffectEvent(handler);
-  useEffect(() => route.navigator.handleBack(route, () => onBack()), [route]);
+  useEffect(() => route.navigator.handleBack(route, (isTapOutside) => onBack(isTapOutside)), [route]);
 }
 
 /** Shows every open route. Pages below the top one stay alive, only out of sight. */
@@ -36,12 +36,12 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
             </Box>
           )}
           {route.kind === 'dialog' && (
-            <Dialog open fullWidth onClose={() => navigator.back()}>
+            <Dialog open fullWidth onClose={(_, reason) => navigator.back(reason === 'backdropClick')}>
               {route.content}
             </Dialog>
           )}
           {route.kind === 'sheet' && (
-            <Drawer open anchor="bottom" onClose={() => navigator.back()}>
+            <Drawer open anchor="bottom" onClose={(_, reason) => navigator.back(reason === 'backdropClick')}>
               {route.content}
             </Drawer>
           )}

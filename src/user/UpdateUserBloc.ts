@@ -9,7 +9,7 @@ import { UserUiStateManager, type UpdateUserRequest } from './UserRepo.ts';
 /** Changes what the form has fields for: the user's name, or also the password. */
 export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<Values> {
   readonly fullData: Loaded<UserFullData>;
-  readonly saving: Action<UpdateUserRequest, User>;
+  readonly saving: Action<void, User>;
 
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(empty, checks);
@@ -20,15 +20,9 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
       () => users.getUserFullData({ useCache: false }),
       ({ user }) => show(user),
     );
-    this.saving = this.does(users.updateUserData, (user) => {
+    this.saving = this.sends(users.updateUserData, (user) => {
       show(user);
       login.app.get(AnalyticsHelper).track(event, { 'User Name': user.name, 'User Email': user.email });
     });
-    this.listen(this.saving.states, (state) => state.state === 'error' && this.refuse(state.fields));
   }
-
-  save = () => {
-    const values = this.submit();
-    if (values) this.saving.start(values);
-  };
 }

@@ -5,6 +5,7 @@ import { useUiState } from '../base/BaseUiState.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
+import { Form } from '../widget/Form.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import type { UpdateUserBloc } from './UpdateUserBloc.ts';
 import type { User } from './User.ts';
@@ -30,22 +31,14 @@ export function UpdateUserView({ bloc, title, onSaved, close, children }: Props)
       <DravikAppBar title={translate(title)} />
       <UiStateWidget loaded={bloc.fullData}>
         {({ user }) => (
-          <Box
-            component="form"
-            noValidate
-            onSubmit={(event) => {
-              event.preventDefault();
-              bloc.save();
-            }}
-            sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}
-          >
+          <Form onSubmit={bloc.saving.start} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
             <Stack spacing={2} inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
               {children(user)}
             </Stack>
             <Box component="footer" sx={{ m: 2 }}>
               <CustomButton isLoading={isSaving}>{translate('save')}</CustomButton>
             </Box>
-          </Box>
+          </Form>
         )}
       </UiStateWidget>
     </>

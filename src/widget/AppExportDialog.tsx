@@ -1,5 +1,4 @@
-import CheckCircle from '@mui/icons-material/CheckCircleOutlined';
-import { Box, Typography } from '@mui/material';
+import { Typography } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import type { Action } from '../base/BaseBloc.ts';
@@ -8,6 +7,7 @@ import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from './AppDialog.tsx';
 import { CustomButton } from './buttons.tsx';
 import { ErrorText } from './fields.tsx';
+import { DoneWidget } from './states.tsx';
 
 type Props = { subject: TextKey; exporting: Action<void, unknown>; close: Close<undefined> };
 
@@ -20,11 +20,9 @@ export function AppExportDialog({ subject, exporting, close }: Props) {
   return (
     <AppDialog title={translate('export')} close={() => close()}>
       {isSent ? (
-        <Box role="status" sx={{ textAlign: 'center' }}>
-          <CheckCircle color="success" />
-          <Typography sx={{ my: 1, fontWeight: 700 }}>{translate('request_sent')}</Typography>
+        <DoneWidget title={translate('request_sent')}>
           {translate('common_text_generating_file_in_background')}
-        </Box>
+        </DoneWidget>
       ) : (
         <>
           <Typography sx={{ fontSize: 20, fontWeight: 700 }}>{translate(subject)}</Typography>

@@ -32,6 +32,7 @@ export function CustomButton(props: CustomButtonProps) {
       sx={{
         bgcolor: color,
         mx: 'auto',
+        alignSelf: 'center',
         display: 'flex',
         gap: 1,
         minWidth: 44,

@@ -1,3 +1,4 @@
+import CheckCircle from '@mui/icons-material/CheckCircleOutlined';
 import ErrorIcon from '@mui/icons-material/Error';
 import { Backdrop, Box, Button, CircularProgress, Skeleton, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
@@ -61,6 +62,15 @@ export const NoDataFoundWidget = ({ message, image = noData }: { message: string
   <Box sx={{ p: 3, textAlign: 'center' }}>
     <img src={image} width={255} alt="" />
     <Typography sx={{ mt: '20px', mb: '12px', fontSize: 20, fontWeight: 600 }}>{message}</Typography>
+  </Box>
+);
+
+/** What a dialog shows when it has done its work, and what comes next. */
+export const DoneWidget = ({ title, children }: { title: string; children: ReactNode }) => (
+  <Box role="status" sx={{ textAlign: 'center', textWrap: 'balance' }}>
+    <CheckCircle color="success" />
+    <Typography sx={{ my: 1, fontWeight: 700, color: 'success.dark' }}>{title}</Typography>
+    {children}
   </Box>
 );
 

@@ -1,0 +1,79 @@
+import { Box, Stack, Typography } from '@mui/material';
+import { useState } from 'react';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useUiState } from '../base/BaseUiState.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { useBack } from '../toolkit/NavigatorView.tsx';
+import { useStream } from '../toolkit/streams.ts';
+import { AppDialog } from '../widget/AppDialog.tsx';
+import { CustomButton } from '../widget/buttons.tsx';
+import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { ErrorText } from '../widget/fields.tsx';
+import { Form } from '../widget/Form.tsx';
+import { DoneWidget } from '../widget/states.tsx';
+import { EmailField } from './EmailField.tsx';
+import { ForgotPasswordBloc } from './ForgotPasswordBloc.ts';
+import { PasswordField } from './PasswordField.tsx';
+
+/** Lets a user who forgot the password choose a new one. */
+export function ForgotPasswordDialog({ close }: { close: Close<undefined> }) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => new ForgotPasswordBloc(login));
+  const mode = useStream(bloc.values, (values) => values.mode);
+  const [error, setError] = useState<string>();
+  /** What stands at a field isn't said again. */
+  const showError = (message: string) => {
+    const { email, code, password } = bloc.errors.value;
+    const isAtField = mode === 'send_link' ? email : (code ?? password);
+    setError(isAtField ? undefined : `*${message}`);
+  };
+  const isLoading = useUiState(bloc.next.states, () => setError(undefined), showError);
+  useBack((isTapOutside) => isTapOutside || close()); // what was typed is worth more than a stray tap
+  return (
+    <AppDialog title={translate('forgot_password')} close={() => close()}>
+      {mode === 'success' ? (
+        <DoneWidget title={translate('password_changed')}>{translate('auth_text_password_change')}</DoneWidget>
+      ) : (
+        <Form onSubmit={bloc.next.start}>
+          <Stack spacing={2} inert={isLoading}>
+            {mode === 'send_link' ? (
+              <EmailField form={bloc} name="email" label="account_email" note="auth_text_forgot_password" />
+            ) : (
+              <VerifyFields bloc={bloc} />
+            )}
+            <CustomButton isLoading={isLoading}>
+              {translate(mode === 'send_link' ? 'reset_password' : 'change_password')}
+            </CustomButton>
+            <ErrorText error={isLoading ? undefined : error} />
+          </Stack>
+        </Form>
+      )}
+    </AppDialog>
+  );
+}
+
+function VerifyFields({ bloc }: { bloc: ForgotPasswordBloc }) {
+  const translate = useTranslate();
+  const email = useStream(bloc.values, (values) => values.email);
+  return (
+    <>
+      <Box sx={{ ml: '2px' }}>
+        <Typography variant="body2" sx={{ color: 'text.secondary' }}>
+          {translate('account_email')}
+        </Typography>
+        <Typography sx={{ fontWeight: 600, overflowWrap: 'anywhere' }}>{email}</Typography>
+        {/* Tells password managers whose new password this is. */}
+        <input hidden readOnly autoComplete="username" value={email} />
+      </Box>
+      <CustomFormTextField
+        form={bloc}
+        name="code"
+        label="passcode"
+        note="auth_text_email_sent"
+        input={{ inputMode: 'numeric', autoComplete: 'one-time-code' }}
+      />
+      <PasswordField isNew form={bloc} name="password" label="new_password" />
+    </>
+  );
+}

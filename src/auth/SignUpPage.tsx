@@ -1,0 +1,76 @@
+import Help from '@mui/icons-material/HelpOutlineOutlined';
+import Login from '@mui/icons-material/Login';
+import { Divider, Link, Typography } from '@mui/material';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { useUiState } from '../base/BaseUiState.ts';
+import { launchURL } from '../common/links.ts';
+import { redirectToSupport } from '../common/NavHelper.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { CustomButton } from '../widget/buttons.tsx';
+import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { AuthPanel, LinkRow } from './AuthPanel.tsx';
+import { EmailField } from './EmailField.tsx';
+import { PasswordField } from './PasswordField.tsx';
+import { SignUpBloc } from './SignUpBloc.ts';
+
+/** Makes a new account. */
+export function SignUpPage({ close }: { close: Close<boolean> }) {
+  const { config, translate, pushNamedAndRemoveUntil, showSnackBar } = useBaseState({
+    name: 'sign-up',
+    className: 'SignUp',
+  });
+  const bloc = useBloc((login) => new SignUpBloc(login));
+  const isLoading = useUiState(bloc.signUpState.states, () =>
+    pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: true }),
+  );
+  const open = async (opening: Promise<boolean>, failed: TextKey) => {
+    if (!(await opening)) showSnackBar(translate(failed), { isError: true });
+  };
+  const webLink = (title: TextKey, path: string) => (
+    <Link
+      component="button"
+      type="button"
+      onClick={() => open(launchURL(config, config.webSiteUrl + path), 'unable_to_open_url')}
+      sx={{ fontWeight: 700, verticalAlign: 'baseline' }}
+    >
+      {translate(title)}
+    </Link>
+  );
+  return (
+    <AuthPanel title={translate('sign_up')} isLoading={isLoading} onSubmit={bloc.signUpState.start}>
+      <CustomFormTextField
+        form={bloc}
+        name="name"
+        label="name"
+        input={{ autoComplete: 'name', autoCapitalize: 'words' }}
+      />
+      <EmailField form={bloc} name="email" label="email" />
+      <PasswordField isNew form={bloc} name="password" label="password" />
+      <CustomButton isLoading={isLoading}>
+        {translate('create_account')}
+        <Login fontSize="small" />
+      </CustomButton>
+      <Typography variant="caption" sx={{ textAlign: 'center', lineHeight: 1.5 }}>
+        {translate('auth_text_agree_to_term_prefix')} {webLink('terms_of_use', 'terms/')}{' '}
+        {translate('auth_text_agree_to_term_postfix')} {webLink('privacy_policy', 'privacy-policy/')}
+      </Typography>
+      <Divider />
+      <div>
+        <LinkRow
+          prompt={translate('auth_text_already_account')}
+          action={translate('login')}
+          icon={<Login fontSize="small" />}
+          onTap={() => close(true)}
+        />
+        <LinkRow
+          prompt={`${translate('having_issues')}?`}
+          action={translate('get_help')}
+          icon={<Help fontSize="small" />}
+          onTap={() => open(redirectToSupport(config), 'no_email_app_found_on_device')}
+        />
+      </div>
+    </AuthPanel>
+  );
+}
