@@ -19,17 +19,20 @@ export const theme = createTheme({
     caption: { fontSize: 12, color: '#6B7280' },
     button: { fontSize: 14, fontWeight: 500, textTransform: 'none' },
   },
+  motion: { reducedMotion: 'system' },
   components: {
     MuiCssBaseline: {
       styleOverrides: {
         body: { overscrollBehavior: 'none', WebkitTapHighlightColor: 'transparent' },
+        // A field that scrolls into sight brings its box and the message under it along.
+        'input, textarea': { scrollMarginBlock: 36 },
         '@keyframes appear': { to: { opacity: 1 } },
       },
     },
     MuiButtonBase: { defaultProps: { disableRipple: true }, styleOverrides: { root: { fontFamily: 'inherit' } } },
     MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { height: 44 } } },
     MuiDialog: { styleOverrides: { paper: { margin: 12, borderRadius: 8, width: '100%' } } },
-    MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
+    MuiDrawer: { styleOverrides: { paper: { maxHeight: '90%', borderRadius: '12px 12px 0 0' } } },
     MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
   },
 });
