@@ -90,8 +90,8 @@ test.each([
     'a tap beside it',
     () => userEvent.click(document.querySelector('.MuiBackdrop-root')!, { position: { x: 9, y: 9 } }),
   ],
-  ['pulling its header', () => pull(heading(), 500)],
-  ['pulling its rows', () => pull(firstRow(), 500)],
+  ['pulling its header', async () => pull(heading(), 500)],
+  ['pulling its rows', async () => pull(firstRow(), 500)],
 ])('%s leaves a sheet without a choice', async (_, leave) => {
   const { screen } = await openSheet(CountryBottomSheet);
   await expect.element(screen.getByRole('button', { name: '+213 - Algeria' })).toBeVisible();

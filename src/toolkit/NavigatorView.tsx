@@ -2,6 +2,7 @@ import { Box, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
 import type { Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
+import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
 const RouteContext = createContext<Route | null>(null);
@@ -31,6 +32,7 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
     addEventListener('resize', keepFieldInSight);
     return () => removeEventListener('resize', keepFieldInSight);
   }, []);
+  useEffect(() => dropStrayTaps(navigator), [navigator]);
   return (
     <>
       {[...routes, ...leaving].map((route) => (
@@ -71,7 +73,7 @@ const pageStyle = {
   display: 'flex',
   flexDirection: 'column',
   '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
-  '&:has(~ main:not(:has(> [data-loading])))': { visibility: 'hidden' },
+  '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
 };
 
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
