@@ -88,6 +88,7 @@ const foundStyle = {
   mx: -2,
   mt: 1,
   mb: -2,
+  '& > [aria-busy]': { px: 2 },
   '& > button': {
     all: 'unset',
     boxSizing: 'border-box',
