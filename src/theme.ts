@@ -19,10 +19,13 @@ export const theme = createTheme({
     caption: { fontSize: 12, color: '#6B7280' },
     button: { fontSize: 14, fontWeight: 500, textTransform: 'none' },
   },
+  motion: { reducedMotion: 'system' },
   components: {
     MuiCssBaseline: {
       styleOverrides: {
         body: { overscrollBehavior: 'none', WebkitTapHighlightColor: 'transparent' },
+        // A field that scrolls into sight brings its box and the message under it along.
+        'input, textarea': { scrollMarginBlock: 36 },
         '@keyframes appear': { to: { opacity: 1 } },
       },
     },
@@ -36,7 +39,7 @@ export const theme = createTheme({
     MuiDialog: {
       styleOverrides: { paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' } },
     },
-    MuiDrawer: { styleOverrides: { paper: { borderRadius: '14px 14px 0 0' } } },
+    MuiDrawer: { styleOverrides: { paper: { maxHeight: '90%', borderRadius: '14px 14px 0 0' } } },
     MuiSkeleton: { defaultProps: { animation: 'wave' } },
     MuiTabs: {
       styleOverrides: { indicator: { boxSizing: 'border-box', padding: '0 14px', backgroundClip: 'content-box' } },

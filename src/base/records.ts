@@ -66,6 +66,15 @@ export const record = <Fields extends Readonly<Record<string, Reader<unknown>>>>
     .join(' '),
 });
 
+/** The same record, but an answer without it is an error. */
+export const needed = <T>({ fromJson, selection }: Reader<T>): Reader<T> => ({
+  fromJson: (json) => {
+    if (json === null || json === undefined) throw new TypeError('Expected a record, got none');
+    return fromJson(json);
+  },
+  selection,
+});
+
 /** One page of a list. */
 export type Paged<Item> = { readonly items: readonly Item[]; readonly isEndReached: boolean };
 

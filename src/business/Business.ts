@@ -1,16 +1,6 @@
 import { flag, mapper, number, numberText, record, text } from '../base/records.ts';
 import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
-
-export const CountryGraphQlEntity = record({ id: numberText, name: text, iso: text, callingCode: numberText });
-
-export const CountryGraphQlEntityMapper = mapper(CountryGraphQlEntity, (country) => ({
-  ...country,
-  iso: country.iso.toLowerCase(),
-}));
-
-export type Country = ReturnType<typeof CountryGraphQlEntityMapper.map>;
-
-const TimezoneGraphQlEntity = record({ id: numberText, name: text });
+import { CountryGraphQlEntity, CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
 
 export const BusinessGraphQlEntity = record({
   id: numberText,

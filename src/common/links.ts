@@ -7,6 +7,12 @@ const OPENABLE = /^(?:https?:\/\/|mailto:|tel:|whatsapp:\/\/send\?)/i;
 export const launchURL = async ({ phone }: AppConfig, url: string) =>
   OPENABLE.test(url) && phone.openUrl(url).catch(() => false);
 
+export const isWebPage = (url: string) => /^https?:\/\//i.test(url) && URL.canParse(url);
+
+/** Shows a web page over the application. Gives false where a page of the application has to show it. */
+export const openInside = async ({ phone }: AppConfig, url: string) =>
+  isWebPage(url) && phone.openInside(url).catch(() => false);
+
 /** Whether an address belongs to the product's web application. */
 export const isProductLink = (config: AppConfig, url: string) => !!productUrl(config, url);
 

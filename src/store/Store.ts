@@ -1,7 +1,6 @@
 import { toInt, mapper, numberText, number, record, text } from '../base/records.ts';
 import type { Business } from '../business/Business.ts';
-
-export const CurrencyGraphQlEntity = record({ id: numberText, currency: text, symbol: text, abbreviation: text });
+import { CurrencyGraphQlEntity, CurrencyGraphQlEntityMapper } from '../business/places.ts';
 
 export const StoreGraphQlEntity = record({
   id: numberText,
@@ -12,7 +11,10 @@ export const StoreGraphQlEntity = record({
   currency: CurrencyGraphQlEntity,
 });
 
-export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, (store) => store);
+export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, ({ currency, ...store }) => ({
+  ...store,
+  currency: CurrencyGraphQlEntityMapper.map(currency),
+}));
 
 export type Store = ReturnType<typeof StoreGraphQlEntityMapper.map>;
 

@@ -1,6 +1,7 @@
-import { Box, Dialog, Drawer, Snackbar, SnackbarContent } from '@mui/material';
-import { createContext, use, useEffect, useEffectEvent } from 'react';
+import { Box, Snackbar, SnackbarContent } from '@mui/material';
+import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
+import { OverlayFrame } from './OverlayFrame.tsx';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
@@ -13,37 +14,38 @@ export function useRoute() {
   return route;
 }
 
-/** Replaces what the back button does while this component's route is on top. */
-export function useBack(handler: BackHandler) {
+/** Replaces what the back button does while this component's route is on top, and as long as there is a handler. */
+export function useBack(handler: BackHandler | undefined) {
   const route = useRoute();
-  const onBack = useEffectEvent(handler);
-  useEffect(() => route.navigator.handleBack(route, (isTapOutside) => onBack(isTapOutside)), [route]);
+  const isHandled = !!handler;
+  const onBack = useEffectEvent((isTapOutside: boolean) => handler?.(isTapOutside));
+  useEffect(
+    () => (isHandled ? route.navigator.handleBack(route, (isTapOutside) => onBack(isTapOutside)) : undefined),
+    [route, isHandled],
+  );
 }
 
 /** Shows every open route. Pages below the top one stay alive, only out of sight. */
 export function NavigatorView({ navigator }: { navigator: Navigator }) {
   const routes = useStream(navigator.routes);
+  const [leaving, forget] = useLeaving(routes);
   const visible = routes.findLast((route) => route.kind === 'page');
   useEffect(() => navigator.followBackButton(), [navigator]);
+  useEffect(() => {
+    addEventListener('resize', keepFieldInSight);
+    return () => removeEventListener('resize', keepFieldInSight);
+  }, []);
   useEffect(() => dropStrayTaps(navigator), [navigator]);
   return (
     <>
-      {routes.map((route) => (
+      {[...routes, ...leaving].map((route) => (
         <RouteContext key={route.id} value={route}>
-          {route.kind === 'page' && (
+          {route.kind === 'page' ? (
             <Box component="main" inert={route !== visible} sx={pageStyle}>
               {route.content}
             </Box>
-          )}
-          {route.kind === 'dialog' && (
-            <Dialog open fullWidth onClose={(_, reason) => navigator.back(reason === 'backdropClick')}>
-              {route.content}
-            </Dialog>
-          )}
-          {route.kind === 'sheet' && (
-            <Drawer open anchor="bottom" onClose={(_, reason) => navigator.back(reason === 'backdropClick')}>
-              {route.content}
-            </Drawer>
+          ) : (
+            <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)} />
           )}
         </RouteContext>
       ))}
@@ -51,6 +53,21 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
     </>
   );
 }
+
+/** The dialogs and sheets that have closed but are still on their way out of sight. */
+function useLeaving(routes: readonly Route[]) {
+  const [before, setBefore] = useState(routes);
+  const [leaving, setLeaving] = useState<readonly Route[]>([]);
+  if (before !== routes) {
+    setBefore(routes);
+    setLeaving([...leaving, ...before.filter((route) => route.kind !== 'page' && !routes.includes(route))]);
+  }
+  const forget = (gone: Route) => setLeaving((current) => current.filter((route) => route !== gone));
+  return [leaving, forget] as const;
+}
+
+/** The on-screen keyboard takes a part of the window, and with it perhaps the field that it has opened for. */
+const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: 'nearest' });
 
 /** A page hides those below it as soon as it has something to show. */
 const pageStyle = {

@@ -4,6 +4,8 @@ import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { titleId } from '../toolkit/OverlayFrame.tsx';
 
 type Props = {
   title: string;
@@ -24,11 +26,12 @@ export function AppDialog(props: Props) {
   const { title, children, positiveText, negativeText, positiveColor = 'primary.main', leading, close } = props;
   const { showCloseIcon = true, isLoading = false } = props;
   const translate = useTranslate();
+  const route = useRoute();
   return (
     <>
       <Box sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid #F3F4F6' }}>
         {leading}
-        <Typography component="h2" variant="h6" sx={{ flex: 1, py: 2 }}>
+        <Typography id={titleId(route)} component="h2" variant="h6" sx={{ flex: 1, py: 2 }}>
           {title}
         </Typography>
         {showCloseIcon && (

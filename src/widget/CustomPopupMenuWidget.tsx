@@ -1,6 +1,7 @@
 import MoreVert from '@mui/icons-material/MoreVert';
 import { Badge, IconButton, ListItemIcon, Menu, MenuItem } from '@mui/material';
 import { useState, type ReactNode } from 'react';
+import { useBack } from '../toolkit/NavigatorView.tsx';
 
 type Entry = {
   label: string;
@@ -14,6 +15,7 @@ type Entry = {
 export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly Entry[] }) {
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const close = () => setAnchor(null);
+  useBack(anchor ? close : undefined);
   return (
     <>
       <IconButton aria-label={label} aria-haspopup="menu" onClick={(event) => setAnchor(event.currentTarget)}>

@@ -2,9 +2,10 @@ import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
 import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase, MenuItem, Select } from '@mui/material';
 import type { InputBaseProps } from '@mui/material';
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
+import { useBack } from '../toolkit/NavigatorView.tsx';
 
 /** The look of everything that takes a value: a grey box. */
 const box = {
@@ -126,6 +127,8 @@ type DropDownProps<T> = {
 export function CustomDropDown<T>(props: DropDownProps<T>) {
   const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
   const translate = useTranslate();
+  const [isOpen, setOpen] = useState(false);
+  useBack(isOpen ? () => setOpen(false) : undefined);
   const choose = (id: string) => {
     const item = items.find((other) => idOf(other) === id);
     hideKeyboard();
@@ -135,6 +138,10 @@ export function CustomDropDown<T>(props: DropDownProps<T>) {
     <Box sx={{ width: '100%' }}>
       <Select
         displayEmpty
+        variant="standard"
+        open={isOpen}
+        onOpen={() => setOpen(true)}
+        onClose={() => setOpen(false)}
         value={value ? idOf(value) : ''}
         input={<InputBase sx={{ ...box, height: 44 }} />}
         IconComponent={(icon) => <ArrowDown {...icon} sx={{ fontSize: 18, color: '#9CA3AF', mr: 1 }} />}

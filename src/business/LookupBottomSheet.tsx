@@ -1,0 +1,108 @@
+import CheckBox from '@mui/icons-material/CheckBoxOutlined';
+import Search from '@mui/icons-material/SearchOutlined';
+import { Box } from '@mui/material';
+import type { BehaviorSubject } from 'rxjs';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { hideKeyboard } from '../toolkit/keyboard.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { useStream } from '../toolkit/streams.ts';
+import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';
+import { CustomTextField } from '../widget/fields.tsx';
+import { CardShimmerWidget, ErrorPage } from '../widget/states.tsx';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { BusinessUiStateManager } from './BusinessRepo.ts';
+import { LookupBloc, type Find } from './LookupBloc.ts';
+import { countryText, currencyText } from './places.ts';
+
+/** Makes the sheet in which the user searches for an item of one kind and chooses it. */
+const lookupSheet = <Item extends { id: string }>(
+  title: TextKey,
+  findOf: (login: LoginModule) => Find<Item>,
+  textOf: (item: Item) => string,
+) =>
+  function LookupBottomSheet({ selected, close }: { selected?: Item; close: Close<Item> }) {
+    const translate = useTranslate();
+    const bloc = useBloc((login) => new LookupBloc(findOf(login)));
+    return (
+      <BaseBottomSheet isTall title={translate(title)} close={close}>
+        <SearchField searchQuery={bloc.searchQuery} />
+        <Box sx={foundStyle}>
+          <UiStateWidget loaded={bloc.found} placeholder={<CardShimmerWidget />}>
+            {(items) =>
+              items.length ? (
+                items.map((item) => (
+                  <button key={item.id} aria-pressed={item.id === selected?.id} onClick={() => close(item)}>
+                    {textOf(item)}
+                    {item.id === selected?.id && <CheckBox color="success" />}
+                  </button>
+                ))
+              ) : (
+                <ErrorPage error={translate('common_text_no_data_found_filter')} />
+              )
+            }
+          </UiStateWidget>
+        </Box>
+      </BaseBottomSheet>
+    );
+  };
+
+export const CountryBottomSheet = lookupSheet(
+  'country',
+  (login) => login.get(BusinessUiStateManager).getCountries,
+  countryText,
+);
+export const CurrencyBottomSheet = lookupSheet(
+  'currency',
+  (login) => login.get(BusinessUiStateManager).getCurrency,
+  currencyText,
+);
+export const TimezoneBottomSheet = lookupSheet(
+  'timezone',
+  (login) => login.get(BusinessUiStateManager).getTimezones,
+  ({ name }) => name,
+);
+
+function SearchField({ searchQuery }: { searchQuery: BehaviorSubject<string> }) {
+  const translate = useTranslate();
+  return (
+    <CustomTextField
+      type="search"
+      value={useStream(searchQuery)}
+      label={translate('search')}
+      hint={translate('search')}
+      prefix={<Search sx={{ fontSize: 22 }} />}
+      onChanged={(text) => searchQuery.next(text)}
+      input={{ enterKeyHint: 'search', onKeyDown: ({ key }) => key === 'Enter' && hideKeyboard() }}
+    />
+  );
+}
+
+/** Rows are plain elements, and those out of sight are not laid out, so that hundreds of them are there at once. */
+const foundStyle = {
+  flex: 1,
+  display: 'flex',
+  flexDirection: 'column',
+  overflowY: 'auto',
+  mx: -2,
+  mt: 1,
+  mb: -2,
+  '& > [aria-busy]': { px: 2 },
+  '& > button': {
+    all: 'unset',
+    boxSizing: 'border-box',
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    flex: 'none',
+    minHeight: 48,
+    px: 2,
+    py: 1,
+    fontSize: 14,
+    borderBottom: '1px solid #E5E7EB',
+    contentVisibility: 'auto',
+    containIntrinsicHeight: 'auto 48px',
+    '&:active, &:focus-visible': { bgcolor: '#F3F4F6' },
+  },
+};

@@ -1,0 +1,34 @@
+import { mapper, numberText, record, text } from '../base/records.ts';
+
+export const CountryGraphQlEntity = record({ id: numberText, name: text, iso: text, callingCode: numberText });
+
+export const CountryGraphQlEntityMapper = mapper(CountryGraphQlEntity, (country) => ({
+  ...country,
+  iso: country.iso.toLowerCase(),
+}));
+
+export type Country = ReturnType<typeof CountryGraphQlEntityMapper.map>;
+
+export const countryText = ({ callingCode, name }: Country) => `+${callingCode} - ${name}`;
+
+export const CurrencyGraphQlEntity = record({
+  id: numberText,
+  currency: text,
+  symbol: text,
+  abbreviation: text,
+  country: record({ iso: text }),
+});
+
+export const CurrencyGraphQlEntityMapper = mapper(CurrencyGraphQlEntity, ({ country, ...currency }) => ({
+  ...currency,
+  countryIso: country.iso.toLowerCase(),
+}));
+
+export type Currency = ReturnType<typeof CurrencyGraphQlEntityMapper.map>;
+
+export const currencyText = ({ currency, abbreviation, symbol }: Currency) =>
+  `${currency} - ${abbreviation} - ${symbol}`;
+
+export const TimezoneGraphQlEntity = record({ id: numberText, name: text });
+
+export type Timezone = ReturnType<typeof TimezoneGraphQlEntity.fromJson>;

@@ -1,0 +1,52 @@
+import { LoginSingleton } from '../base/AppModule.ts';
+import { uiStatesOf } from '../base/BaseUiState.ts';
+import { needed, numberText, pagedRecord, record, text } from '../base/records.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+
+/** The addresses of the help pages about single features. */
+const DocumentLinksGraphQlEntity = record({
+  productHiddenOnStore: text,
+  myBiz: text,
+  crm: text,
+  store: text,
+  other: text,
+  sitemap: text,
+  credits: text,
+});
+export type DocumentLink = ReturnType<typeof DocumentLinksGraphQlEntity.fromJson>;
+
+/** The newest version of the application that there is. */
+const VersionGraphQlEntity = record({ android: text });
+export type AppVersion = ReturnType<typeof VersionGraphQlEntity.fromJson>;
+
+/** A form of address, such as "Dr." */
+export const SalutationGraphQlEntity = record({ id: numberText, label: text });
+export type Salutation = ReturnType<typeof SalutationGraphQlEntity.fromJson>;
+
+const SalutationGraphQlResponse = pagedRecord(SalutationGraphQlEntity);
+
+const CommonGraphQlRequests = {
+  documentLinks: `query GetDocumentLinks { documentLinks { ${DocumentLinksGraphQlEntity.selection} } }`,
+  versions: `query GetVersions { versions { ${VersionGraphQlEntity.selection} } }`,
+  getSalutations: `
+    query GetSalutations($page: Int, $perPage: Int) {
+      salutation(page: $page, perPage: $perPage) { ${SalutationGraphQlResponse.selection} }
+    }`,
+};
+
+class CommonGraphQlSource extends GraphQlSource {
+  getDocumentLink = () => this.query(CommonGraphQlRequests.documentLinks, {}, needed(DocumentLinksGraphQlEntity));
+  getAppVersion = () => this.query(CommonGraphQlRequests.versions, {}, needed(VersionGraphQlEntity));
+  getSalutations = () => this.query(CommonGraphQlRequests.getSalutations, {}, SalutationGraphQlResponse);
+}
+
+/** What several features ask the service for. */
+export class CommonRepo extends LoginSingleton {
+  readonly #source = this.login.get(CommonGraphQlSource);
+
+  getDocumentLink = this.#source.getDocumentLink;
+  getAppVersion = this.#source.getAppVersion;
+  getSalutations = this.#source.getSalutations;
+}
+
+export class CommonUiStateManager extends uiStatesOf(CommonRepo) {}

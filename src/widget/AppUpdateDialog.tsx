@@ -1,0 +1,22 @@
+import { useBaseState } from '../base/BaseState.ts';
+import { useBack } from '../toolkit/NavigatorView.tsx';
+import { AppDialog } from './AppDialog.tsx';
+
+/** Sends the user to the store for a new version of the application. There is no other way on. */
+export function AppUpdateDialog() {
+  const { config, translate, showSnackBar } = useBaseState();
+  useBack(() => {});
+  const update = async () => {
+    if (!(await config.phone.openStoreListing())) showSnackBar(translate('unable_to_open_url'), { isError: true });
+  };
+  return (
+    <AppDialog
+      title={translate('update_available')}
+      positiveText={translate('update')}
+      showCloseIcon={false}
+      close={() => void update()}
+    >
+      {translate('common_text_app_update')}
+    </AppDialog>
+  );
+}
