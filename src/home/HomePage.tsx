@@ -1,16 +1,27 @@
 import { Button, Stack } from '@mui/material';
+import { useEffect, useEffectEvent } from 'react';
 import { AuthRepo } from '../auth/AuthRepo.ts';
-import { useShared } from '../base/AppModule.ts';
+import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { AppReviewManager } from '../common/AppReviewManager.ts';
+import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
+import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 
 /** Opens what exists. `isFromLogin` says that the user has just logged in. */
 export function HomePage(_props: { isFromLogin: boolean }) {
-  const { config, translate, navigateNamed, pushNamedAndRemoveUntil } = useBaseState({
+  const { config, translate, navigateNamed, pushNamedAndRemoveUntil, showDialog } = useBaseState({
     name: 'home',
     className: 'Home',
   });
   const auth = useShared(AuthRepo);
+  const deviceTokens = useShared(DeviceTokenHelper);
+  const reviews = useLogin().app.get(AppReviewManager);
+  const start = useEffectEvent(() => {
+    void deviceTokens.updateTokenIfRequired().catch(() => {});
+    void reviews.requestReviewIfRequired(() => showDialog(CustomRateDialog)).catch(() => {});
+  });
+  useEffect(() => start(), []);
   const logout = async () => {
     await auth.logout();
     pushNamedAndRemoveUntil('/login');
