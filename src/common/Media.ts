@@ -13,6 +13,8 @@ export type Media = {
   readonly file?: File;
 };
 
+const noThumbnail = { size100x100: '', size200x200: '', size500x500: '', size700x394: '' };
+
 export const MediaGraphQlEntity = record({
   id: numberText,
   url: text,
@@ -32,3 +34,14 @@ export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ id, url, s
     size700x394: size._700x394,
   },
 }));
+
+/** A file that the user has just chosen. */
+export const localMedia = (file: File, type: Media['type'] = 'image'): Media => ({
+  id: '',
+  type,
+  url: '',
+  thumbnail: noThumbnail,
+  mimetype: file.type,
+  name: file.name,
+  file,
+});
