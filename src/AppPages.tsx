@@ -31,9 +31,9 @@ export const AppPages = {
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),
   '/integrations': later<OfStore>('integrations'),
-  '/editProfile': later('edit_profile'),
-  '/deleteAccount': later('delete_account'),
-  '/changePassword': later('change_password'),
+  '/editProfile': onDemand(async () => (await import('./user/EditProfilePage.tsx')).EditProfilePage),
+  '/deleteAccount': onDemand(async () => (await import('./user/DeleteAccountPage.tsx')).DeleteAccountPage),
+  '/changePassword': onDemand(async () => (await import('./user/ChangePasswordPage.tsx')).ChangePasswordPage),
   '/dashboard': later<OfStore>('dashboard'),
   '/badges': later<OfStore>('badges'),
   '/inventory': later<OfStore>('inventory'),
@@ -68,7 +68,7 @@ export const AppPages = {
   '/selectStoreScreen': onDemand(
     async () => (await import('./store/select_store/SelectStorePage.tsx')).SelectStorePage,
   ),
-  '/userList': later('users'),
+  '/userList': onDemand(async () => (await import('./user/UserList.tsx')).UserList),
   '/changeLanguage': onDemand(async () => (await import('./language/ChangeLanguagePage.tsx')).ChangeLanguagePage),
 };
 

@@ -14,6 +14,7 @@ export const settings = {
   developmentHost: setting('DEVELOPMENT_HOST'),
   supportNumber: setting('SUPPORT_NUMBER'),
   supportEmail: setting('SUPPORT_EMAIL'),
+  rolesHelpUrl: setting('ROLES_HELP_URL'),
   pushAppId: setting('PUSH_APP_ID'),
   eventsUrl: setting('EVENTS_URL'),
   eventsKey: setting('EVENTS_KEY'),

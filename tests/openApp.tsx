@@ -108,6 +108,7 @@ export async function openApp<Home extends Page>(
     developmentHost: 'dev.example',
     supportNumber: '+15555550100',
     supportEmail: 'support@castova.example',
+    rolesHelpUrl: 'https://help.example/roles',
     pushAppId: '',
     eventsUrl: '',
     eventsKey: '',

@@ -15,6 +15,7 @@ export type AppConfig = {
   /** Where users get help. */
   supportNumber: string;
   supportEmail: string;
+  rolesHelpUrl: string;
   /** What the outside services know the application by. Without a key a service is not used. */
   pushAppId: string;
   eventsUrl: string;

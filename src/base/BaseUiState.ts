@@ -4,7 +4,7 @@ import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useListen } from '../toolkit/streams.ts';
 import { AppException } from './AppException.ts';
-import { useTranslate } from './AppLocalizations.ts';
+import { useTranslate, type TextKey } from './AppLocalizations.ts';
 import type { LoginModule } from './AppModule.ts';
 
 /** How far one operation (a load, a save, a delete) has come. */
@@ -61,12 +61,13 @@ export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) =
 
 /**
  * Lets a page act on an operation: the keyboard closes when it starts, an error is shown in a snack bar unless the page
- * has another place for it. Gives whether it is running.
+ * has another place for it. `failure` is said when the error has no text of its own. Gives whether it is running.
  */
 export function useUiState<T>(
   states: Observable<BaseUiState<T>>,
   onCompleted?: (data: T) => void,
   onError?: (error: string) => void,
+  failure: TextKey = 'common_text_generic_error',
 ) {
   const { navigator } = useRoute();
   const translate = useTranslate();
@@ -76,7 +77,7 @@ export function useUiState<T>(
     if (state.state === 'loading') hideKeyboard();
     if (state.state === 'completed') onCompleted?.(state.data);
     if (state.state !== 'error') return;
-    const error = state.error ?? translate('common_text_generic_error');
+    const error = state.error ?? translate(failure);
     if (onError) onError(error);
     else navigator.showSnackBar(error, { isError: true });
   });

@@ -22,6 +22,8 @@ type Differences<Item, Values> = {
   load?: (item: Item) => Observable<BaseUiState<Item>>;
   values: (item?: Item) => Values;
   checks: Checks<Values>;
+  /** The texts that are sent with the blanks around them. */
+  untrimmed?: readonly (keyof Values & string)[];
   save: (values: Values, item?: Item) => Observable<BaseUiState<Item>>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
   /** What the product analytics call an item, and what they are told about one. */
@@ -38,8 +40,8 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   readonly moving: Action<ItemAction, unknown>;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
-    const { item, load, values, checks, save, move, event, properties } = differences;
-    super(values(item), checks);
+    const { item, load, values, checks, untrimmed, save, move, event, properties } = differences;
+    super(values(item), checks, untrimmed);
     this.item = item;
     const track = (done: string, changed: Item, isSaved: boolean) =>
       app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));

@@ -1,31 +1,26 @@
 import { Button, Stack } from '@mui/material';
 import { useEffect, useEffectEvent } from 'react';
-import { AuthRepo } from '../auth/AuthRepo.ts';
-import { useLogin, useShared } from '../base/AppModule.ts';
+import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
+import { MyProfilePage } from '../user/MyProfilePage.tsx';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 
 /** Opens what exists. `isFromLogin` says that the user has just logged in. */
 export function HomePage(_props: { isFromLogin: boolean }) {
-  const { config, translate, navigateNamed, pushNamedAndRemoveUntil, showDialog } = useBaseState({
-    name: 'home',
-    className: 'Home',
-  });
-  const auth = useShared(AuthRepo);
-  const deviceTokens = useShared(DeviceTokenHelper);
-  const reviews = useLogin().app.get(AppReviewManager);
+  const { config, translate, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home', className: 'Home' });
+  const login = useLogin();
   const start = useEffectEvent(() => {
-    void deviceTokens.updateTokenIfRequired().catch(() => {});
+    const reviews = login.app.get(AppReviewManager);
     void reviews.requestReviewIfRequired(() => showDialog(CustomRateDialog)).catch(() => {});
+    void login
+      .get(DeviceTokenHelper)
+      .updateTokenIfRequired()
+      .catch(() => {});
   });
   useEffect(() => start(), []);
-  const logout = async () => {
-    await auth.logout();
-    pushNamedAndRemoveUntil('/login');
-  };
   return (
     <>
       <DravikAppBar title={config.appName} onBack="none" />
@@ -33,7 +28,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
         <Button variant="contained" onClick={() => navigateNamed('/changeLanguage')}>
           {translate('languages')}
         </Button>
-        <Button onClick={logout}>{translate('logout')}</Button>
+        <Button onClick={() => navigate(MyProfilePage)}>{translate('my_profile')}</Button>
       </Stack>
     </>
   );

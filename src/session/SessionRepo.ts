@@ -26,6 +26,12 @@ export class SessionRepo extends AppSingleton {
     }
   }
 
+  /** Whether the same login is still there, and works in the same business. */
+  async isCurrent({ token, business }: Session) {
+    const current = await this.getSession();
+    return current?.token === token && current.business.id === business.id;
+  }
+
   saveSession = (session: Session) =>
     this.#inTurn(() => this.#preferences.set('session', SessionLocalEntity.fromJson(session)));
 
@@ -35,10 +41,9 @@ export class SessionRepo extends AppSingleton {
    */
   updateSession = (seen: Session, changes: Partial<Omit<Session, 'token'>>) =>
     this.#inTurn(async () => {
-      const stored = await this.getSession();
-      if (stored?.token !== seen.token || stored.business.id !== seen.business.id) return false;
-      await this.#preferences.set('session', SessionLocalEntity.fromJson({ ...stored, ...changes }));
-      return true;
+      const isCurrent = await this.isCurrent(seen);
+      if (isCurrent) await this.#preferences.set('session', SessionLocalEntity.fromJson({ ...seen, ...changes }));
+      return isCurrent;
     });
 
   clearSession = () => this.#inTurn(() => this.#preferences.remove('session'));

@@ -1,6 +1,7 @@
 import { Box, Dialog, Drawer, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent } from 'react';
 import type { Navigator, Route } from './Navigator.ts';
+import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
 const RouteContext = createContext<Route | null>(null);
@@ -24,6 +25,7 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
   const routes = useStream(navigator.routes);
   const visible = routes.findLast((route) => route.kind === 'page');
   useEffect(() => navigator.followBackButton(), [navigator]);
+  useEffect(() => dropStrayTaps(navigator), [navigator]);
   return (
     <>
       {routes.map((route) => (
@@ -57,7 +59,7 @@ const pageStyle = {
   display: 'flex',
   flexDirection: 'column',
   '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
-  '&:has(~ main:not(:has(> [data-loading])))': { visibility: 'hidden' },
+  '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
 };
 
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */

@@ -66,11 +66,18 @@ export function AppDialog(props: Props) {
 /** Asks the user; gives true only when the positive button was pressed. */
 export function useConfirmationDialog() {
   const { translate, showDialog } = useBaseState();
-  return async (title: TextKey, message: TextKey, positive: TextKey, negative: TextKey = 'cancel') =>
+  return async (
+    title: TextKey,
+    message: TextKey,
+    positive: TextKey,
+    negative: TextKey = 'cancel',
+    positiveColor?: string,
+  ) =>
     (await showDialog(AppDialog, {
       title: translate(title),
       children: translate(message),
       positiveText: translate(positive),
       negativeText: translate(negative),
+      positiveColor,
     })) === true;
 }

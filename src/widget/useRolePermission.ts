@@ -1,15 +1,21 @@
 import { useShared } from '../base/AppModule.ts';
-import { AppGlobals } from '../base/ScreenConstants.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { RolePermissions, type RoleAction } from '../role_permission/RolePermissions.ts';
+import { AppDialog } from './AppDialog.tsx';
 
-export type RoleAction = 'read' | 'upsert' | 'delete' | 'reorder';
-
-/** Makes handlers that run only when the user's role allows it in the current module; otherwise the user is told. */
+/**
+ * Makes handlers that run only when the user's role allows it, in the module of the page in front or in the given one;
+ * otherwise the user is told.
+ */
 export function useRolePermission() {
-  const globals = useShared(AppGlobals);
+  const roles = useShared(RolePermissions);
+  const { translate, showDialog } = useBaseState();
   return (action: RoleAction, run: () => void, module?: string) => () => {
-    if (isAllowed(action, module || globals.currentModule)) run();
+    if (roles.isAllowed(action, module || undefined)) return run();
+    void showDialog(AppDialog, {
+      title: translate('oops'),
+      children: translate('common_text_unauthorized'),
+      positiveText: translate('ok'),
+    });
   };
 }
-
-/** Until the roles of the business are loaded, everything is allowed. */
-const isAllowed = (_action: RoleAction, _module?: string) => true;

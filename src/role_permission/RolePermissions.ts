@@ -1,0 +1,53 @@
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { LoginSingleton } from '../base/AppModule.ts';
+import { flag, list, record, text } from '../base/records.ts';
+import { AppGlobals } from '../base/ScreenConstants.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { SessionRepo } from '../session/SessionRepo.ts';
+
+export type RoleAction = 'read' | 'upsert' | 'delete' | 'reorder';
+
+const PermissionGraphqlEntity = record({
+  read: flag,
+  upsert: flag,
+  delete: flag,
+  reorder: flag,
+  feature: record({ key: text }),
+});
+type PermissionData = ReturnType<typeof PermissionGraphqlEntity.fromJson>;
+
+const CampaignUserGraphqlEntity = record({ permissions: list(PermissionGraphqlEntity) });
+
+class RolePermissionGraphQlSource extends GraphQlSource {
+  getCampaignUser = () =>
+    this.query(
+      `query GetCampaignUser($campaignId: Int!) {
+        campaignUser(campaignId: $campaignId) { ${CampaignUserGraphqlEntity.selection} }
+      }`,
+      {},
+      CampaignUserGraphqlEntity,
+    );
+}
+
+/** What the user's role allows in the current business. Until that is known everything is; the service checks too. */
+export class RolePermissions extends LoginSingleton {
+  readonly permissions = new BehaviorSubject<readonly PermissionData[]>([]);
+  readonly #source = this.login.get(RolePermissionGraphQlSource);
+  readonly #globals = this.login.get(AppGlobals);
+
+  /** Loads the rights anew. When that fails, or another business was chosen meanwhile, they stay as they are. */
+  async getCampaignUser() {
+    const sessions = this.login.app.get(SessionRepo);
+    const session = await sessions.getSession();
+    try {
+      const { permissions } = await firstValueFrom(this.#source.getCampaignUser());
+      if (session && (await sessions.isCurrent(session))) this.permissions.next(permissions);
+    } catch {}
+  }
+
+  /** Whether an action is allowed in a module, by default in that of the page in front. */
+  isAllowed(action: RoleAction, module = this.#globals.currentModule) {
+    const decides = ({ feature, [action]: allowed }: PermissionData) => feature.key === module && allowed !== null;
+    return this.permissions.value.findLast(decides)?.[action] ?? true;
+  }
+}

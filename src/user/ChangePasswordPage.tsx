@@ -1,0 +1,34 @@
+import { PasswordField } from '../auth/PasswordField.tsx';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { required } from '../base/FormBloc.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { UpdateUserBloc } from './UpdateUserBloc.ts';
+import { UpdateUserView } from './UpdateUserView.tsx';
+
+/** Closes with true when the password was changed. */
+export function ChangePasswordPage({ close }: { close: Close<true> }) {
+  useBaseState({ name: 'change-password-page', className: 'ChangePassword' });
+  const bloc = useBloc(
+    (login) =>
+      new UpdateUserBloc(
+        login,
+        'USER_CHANGED_PASSWORD',
+        { name: '', currentPassword: '', password: '' },
+        {
+          currentPassword: required('common_validation_current_password'),
+          password: required('common_validation_new_password'),
+        },
+      ),
+  );
+  return (
+    <UpdateUserView bloc={bloc} title="change_password" onSaved={() => close(true)} close={close}>
+      {() => (
+        <>
+          <PasswordField form={bloc} name="currentPassword" label="current_password" />
+          <PasswordField form={bloc} name="password" label="new_password" isNew />
+        </>
+      )}
+    </UpdateUserView>
+  );
+}

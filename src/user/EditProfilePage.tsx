@@ -1,0 +1,34 @@
+import { Box } from '@mui/material';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { required } from '../base/FormBloc.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { CustomFormTextField, labelStyle } from '../widget/CustomFormTextField.tsx';
+import { UpdateUserBloc } from './UpdateUserBloc.ts';
+import { UpdateUserView } from './UpdateUserView.tsx';
+
+export function EditProfilePage({ close }: { close: Close<undefined> }) {
+  const { translate, showSnackBar } = useBaseState({ name: 'edit-profile-page', className: 'EditProfile' });
+  const bloc = useBloc(
+    (login) =>
+      new UpdateUserBloc(login, 'USER_PROFILE_UPDATED', { name: '' }, { name: required('please_provide_valid_name') }),
+  );
+  return (
+    <UpdateUserView
+      bloc={bloc}
+      title="edit_profile"
+      onSaved={() => showSnackBar(translate('common_text_successfully_updated'))}
+      close={close}
+    >
+      {({ email }) => (
+        <>
+          <CustomFormTextField form={bloc} name="name" label="name" input={{ autoComplete: 'name' }} />
+          <div>
+            <Box sx={{ ml: '2px', mb: 1, ...labelStyle }}>{translate('email')}</Box>
+            <Box sx={{ ml: '2px', overflowWrap: 'anywhere' }}>{email}</Box>
+          </div>
+        </>
+      )}
+    </UpdateUserView>
+  );
+}

@@ -1,0 +1,76 @@
+import { Box } from '@mui/material';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { useLogin, type LoginModule } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { ListBloc } from '../base/ListBloc.ts';
+import { ListMainBloc } from '../base/ListMainBloc.ts';
+import { ScreenConstants } from '../base/ScreenConstants.ts';
+import { launchURL } from '../common/links.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { AppDialog } from '../widget/AppDialog.tsx';
+import { DravikAppBar } from '../widget/DravikAppBar.tsx';
+import { ListView } from '../widget/ListView.tsx';
+import type { CampaignUser } from './CampaignUser.ts';
+import { UserUiStateManager } from './UserRepo.ts';
+
+class GetCampaignUserListBloc extends ListBloc<CampaignUser, object> {
+  constructor(login: LoginModule) {
+    super(new ListMainBloc({}), { load: login.get(UserUiStateManager).getCampaignUserList });
+  }
+}
+
+/** The members of the business's team with their roles. */
+export function UserList() {
+  const { translate, showDialog } = useBaseState(ScreenConstants.INVITE_USER);
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const bloc = useBloc((login) => new GetCampaignUserListBloc(login));
+  const add = () => {
+    analytics.track('WEB_FEATURED_CLICKED', { Source: 'Popup', Feature: 'BUSINESS' });
+    void showDialog(AddUserDialog);
+  };
+  return (
+    <>
+      <DravikAppBar title={translate('users')} />
+      <ListView
+        bloc={bloc}
+        header={
+          <Box sx={{ display: 'flex', px: 2, py: '12px', bgcolor: '#F3F4F6', fontSize: 14, fontWeight: 700 }}>
+            <Box sx={{ flex: 3 }}>{translate('email')}</Box>
+            <Box sx={{ flex: 1 }}>{translate('role')}</Box>
+          </Box>
+        }
+        row={userItem}
+        empty={translate('no_data_found')}
+        add={{ label: translate('add_user'), onTap: add }}
+      />
+    </>
+  );
+}
+
+const userItem = ({ email, roles }: CampaignUser) => (
+  <div style={{ display: 'flex', padding: '14px 16px', borderBottom: '1px solid #F3F4F6', fontSize: 14 }}>
+    <div style={{ flex: 3, minWidth: 0, overflowWrap: 'anywhere', paddingRight: 12 }}>{email}</div>
+    <div style={{ flex: 1 }}>{roles.join(', ')}</div>
+  </div>
+);
+
+/** Team members are added in the web application; this tells where to read about it. */
+function AddUserDialog({ close }: { close: Close<undefined> }) {
+  const { config, translate, showSnackBar } = useBaseState();
+  const open = async () => {
+    if (!(await launchURL(config, config.rolesHelpUrl))) showSnackBar(translate('unable_to_open_url'));
+  };
+  return (
+    <AppDialog
+      title={translate('add_user')}
+      positiveText={translate('know_more')}
+      close={(isPositive) => (isPositive ? void open() : close())}
+    >
+      <Box sx={{ fontSize: 14, color: 'text.secondary' }}>
+        {translate('common_text_feature_unavailable_on_mobile')}
+        {translate('common_text_log_in_via_web')}
+      </Box>
+    </AppDialog>
+  );
+}

@@ -1,0 +1,138 @@
+import { Button } from '@mui/material';
+import { NEVER, of, throwError, type Observable } from 'rxjs';
+import { expect, test } from 'vitest';
+import { AppException } from '../src/base/AppException.ts';
+import { useLogin } from '../src/base/AppModule.ts';
+import { useBloc } from '../src/base/BaseBloc.ts';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { uiStates } from '../src/base/BaseUiState.ts';
+import { EditorBloc, type ItemAction } from '../src/base/EditorBloc.ts';
+import { isNumber, required } from '../src/base/FormBloc.ts';
+import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
+import type { Close } from '../src/toolkit/Navigator.ts';
+import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
+import { archivable, EditorView } from '../src/widget/EditorView.tsx';
+import { openApp, pressBack } from './openApp.tsx';
+
+type Item = { id: string; name: string; value: string; archivedAt?: string };
+
+/** Opens an editor from a page that shows what it closed with. */
+async function openEditor(item?: Item, user?: string) {
+  const sent: unknown[] = [];
+  const answer = { next: (saved: Item): Observable<Item> => of(saved) };
+
+  function EditorPage({ close }: { close: Close<Item> }) {
+    useBaseState({ name: 'editor', className: 'Editor', module: 'TAG' });
+    const bloc = useBloc(
+      ({ app }) =>
+        new EditorBloc<Item, { name: string; value: string }>(app, {
+          item,
+          values: (edited) => ({ name: edited?.name ?? '', value: edited?.value ?? '' }),
+          checks: { name: required('please_provide_valid_name'), value: isNumber },
+          save: uiStates((values) => {
+            sent.push(values);
+            return answer.next({ id: '1', ...values });
+          }),
+          move: uiStates((_: Item, action: ItemAction) => {
+            sent.push(action);
+            return of(true);
+          }),
+          event: 'TAG',
+          properties: ({ id }) => ({ 'Tag Id': id }),
+        }),
+    );
+    return (
+      <EditorView bloc={bloc} title="edit_tag" actions={archivable('tag')} close={close}>
+        <CustomFormTextField form={bloc} name="name" label="name" />
+        <CustomFormTextField form={bloc} name="value" label="value" />
+      </EditorView>
+    );
+  }
+  function Opener() {
+    const { navigate, showSnackBar } = useBaseState();
+    const login = useLogin();
+    const open = async () => {
+      await login.get(RolePermissions).getCampaignUser();
+      showSnackBar(`Closed with ${(await navigate(EditorPage))?.name}`);
+    };
+    return <Button onClick={open}>Open</Button>;
+  }
+  const app = await openApp({ user }, Opener);
+  const { screen } = app;
+  await screen.getByRole('button', { name: 'Open' }).click();
+  await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  const confirm = (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  return { ...app, sent, answer, press, confirm };
+}
+
+const item = { id: '1', name: 'Regular', value: '5' };
+
+test('what is wrong is shown at its field, at once or when the form is submitted, and nothing is sent', async () => {
+  const { screen, sent, press } = await openEditor();
+  expect(screen.getByText('Enter a name').elements()).toEqual([]);
+  for (const wrong of ['0x10', 'Infinity', '1,5', '1e3']) {
+    await screen.getByLabelText('Value').fill(wrong);
+    await expect.element(screen.getByText('Enter a valid number')).toBeVisible();
+  }
+  await screen.getByLabelText('Value').fill('-1.5');
+  await press('Create');
+  await expect.element(screen.getByText('Enter a name')).toBeVisible();
+  await screen.getByLabelText('Name').fill(' VIP ');
+  await expect.element(screen.getByText('Enter a name')).not.toBeInTheDocument();
+  await press('Create');
+  await expect.element(screen.getByText('Closed with VIP')).toBeVisible();
+  expect(sent).toEqual([{ name: 'VIP', value: '-1.5' }]);
+});
+
+test('a refusal stands at its field until that is changed, and what was typed stays', async () => {
+  const { screen, answer, press } = await openEditor(item);
+  answer.next = () => throwError(() => new AppException('Taken', { name: 'This name is taken' }));
+  await screen.getByLabelText('Name').fill('VIP');
+  await press('Save');
+  await expect.element(screen.getByText('This name is taken')).toBeVisible();
+  await expect.element(screen.getByText('Error: Taken')).toBeVisible();
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('VIP');
+  await screen.getByLabelText('Name').fill('VIPs');
+  await expect.element(screen.getByText('This name is taken')).not.toBeInTheDocument();
+});
+
+test('while it is saved, an editor takes no other tap and cannot be left', async () => {
+  const { screen, sent, answer, press } = await openEditor(item);
+  answer.next = () => NEVER;
+  const save = screen.getByRole('button', { name: 'Save' }).element() as HTMLElement;
+  const remove = screen.getByRole('button', { name: 'Delete' }).element() as HTMLElement;
+  save.click();
+  save.click();
+  remove.click();
+  await pressBack();
+  await press('Back');
+  await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  expect(screen.getByRole('dialog').elements()).toEqual([]);
+  expect(sent).toHaveLength(1);
+});
+
+test('archiving and deleting ask first', async () => {
+  const { screen, sent, press, confirm, events } = await openEditor(item);
+  await press('Archive');
+  await confirm('Cancel');
+  await press('Delete');
+  await pressBack();
+  expect(sent).toEqual([]);
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText('Closed with Regular')).toBeVisible();
+  expect(sent).toEqual(['delete']);
+  expect(events).toContainEqual(['track', 'Tag Deleted', expect.objectContaining({ 'Tag Id': '1' })]);
+});
+
+test('a role that may only read is told so, and nothing is sent', async () => {
+  const { screen, sent, press } = await openEditor(item, 'sam@castova.example');
+  for (const button of ['Save', 'Delete', 'Archive']) {
+    await press(button);
+    await expect.element(screen.getByRole('dialog')).toHaveTextContent("Your role doesn't allow this");
+    await pressBack();
+    await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  }
+  expect(sent).toEqual([]);
+});

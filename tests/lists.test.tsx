@@ -1,0 +1,237 @@
+import { Button } from '@mui/material';
+import { BehaviorSubject, defer, delay, map, of, throwError, timer } from 'rxjs';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { AppException } from '../src/base/AppException.ts';
+import { useBloc } from '../src/base/BaseBloc.ts';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { uiStates } from '../src/base/BaseUiState.ts';
+import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
+import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import type { Close } from '../src/toolkit/Navigator.ts';
+import { UserList } from '../src/user/UserList.tsx';
+import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
+import { ListAppBar } from '../src/widget/ListAppBar.tsx';
+import { ListView } from '../src/widget/ListView.tsx';
+import { delay as late, drop, openApp, pressBack } from './openApp.tsx';
+
+const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
+
+/** The texts of all rows, gathered while scrolling from the top to the end, since only those in sight exist. */
+async function readRows() {
+  const rows = new Set<string>();
+  const list = scroller();
+  list.scrollTop = 0;
+  for (let top = -1; top !== list.scrollTop; list.scrollTop += 300) {
+    top = list.scrollTop;
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+    for (const row of list.querySelectorAll('[role=listitem]')) rows.add(row.textContent);
+  }
+  return [...rows];
+}
+
+const touch = (type: string, clientY: number) => {
+  const finger = new Touch({ identifier: 1, target: scroller(), clientY });
+  const touches = type === 'touchend' ? [] : [finger];
+  scroller().dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
+};
+const pull = () => {
+  touch('touchstart', 100);
+  touch('touchmove', 200);
+  touch('touchend', 200);
+};
+
+test('31 team users are listed page by page, each once, whatever happens on the way', async () => {
+  const { screen, service } = await openApp({}, UserList);
+  await expect.element(screen.getByText('maya@castova.example')).toBeVisible();
+  const reconnect = service.on('campaignUsers', drop());
+  scroller().scrollTop = 1e6;
+  await expect.element(screen.getByRole('button', { name: 'Try again' })).toBeInTheDocument();
+  reconnect();
+  await screen.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(async () => (await readRows()).length).toBe(31);
+
+  scroller().scrollTop = 0;
+  pull();
+  const answered = Promise.withResolvers<void>();
+  const pages = () => service.received.map(({ variables }) => variables.page);
+  await expect.poll(() => pages().at(-1)).toBe(1);
+  const resume = service.on('campaignUsers', late(answered.promise));
+  await expect.element(screen.getByText('maya@castova.example')).toBeInTheDocument();
+  scroller().scrollTop = 1e6;
+  await expect.poll(() => pages().at(-1)).toBe(2);
+  resume();
+  scroller().scrollTop = 0;
+  pull();
+  answered.resolve();
+  await expect.poll(async () => (await readRows()).length).toBe(31);
+  expect(pages()).toEqual([1, 2, 2, 3, 1, 2, 1, 2, 3]);
+});
+
+test('adding a team user is explained, and only to those who may', async () => {
+  const { screen, events } = await openApp({}, UserList);
+  await screen.getByRole('button', { name: 'Add user' }).click();
+  await screen.getByRole('button', { name: 'Learn more' }).click();
+  await expect.poll(() => events).toContainEqual(['openUrl', 'https://help.example/roles']);
+  await expect.element(screen.getByRole('dialog')).toBeVisible();
+});
+
+type Item = { id: string; name: string };
+const items = (count: number): Item[] =>
+  Array.from({ length: count }, (_, index) => ({ id: String(index + 1), name: `Item ${index + 1}` }));
+
+/** A page with a list of its own, over data that a test can change. */
+function createList(all: Item[], perPage = 15) {
+  const data = {
+    items: all,
+    requests: [] as ListRequest<ArchiveFilter>[],
+    orders: [] as number[][],
+    /** How many milliseconds the answer to a search takes. */
+    patience: (_search: string) => 0,
+    refusal: null as string | null,
+    drawn: [] as string[],
+    changed: new BehaviorSubject<string[]>([]),
+  };
+  const load = uiStates((request: ListRequest<ArchiveFilter>) =>
+    defer(() => {
+      data.requests.push(request);
+      const found = data.items.filter(({ name }) => name.includes(request.search));
+      const end = request.page * perPage;
+      const page = { items: found.slice(end - perPage, end), isEndReached: end >= found.length };
+      return timer(data.patience(request.search)).pipe(map(() => page));
+    }),
+  );
+  const reorder = uiStates((ids: number[]) => {
+    data.orders.push(ids);
+    return data.refusal ? throwError(() => new AppException(data.refusal!)) : of(true).pipe(delay(10));
+  });
+
+  function ListPage() {
+    const { navigate, showBottomSheet } = useBaseState();
+    const bloc = useBloc(() => new ListBloc(new ListMainBloc({ archived: false }), { load, reorder }));
+    const changeAll = async (ids: string[]) => (await showBottomSheet(ChangeAllSheet, { ids })) ?? false;
+    return (
+      <>
+        <ListAppBar main={bloc.main} list={bloc} title="Items" filterPage={ArchiveFilterSheet} changeAll={changeAll} />
+        <ListView
+          bloc={bloc}
+          row={({ id, name }, { onTap, onEdit }) => {
+            data.drawn.push(id);
+            return (
+              <div style={{ display: 'flex', height: 60 }}>
+                <Button onClick={onTap}>{name}</Button>
+                {onEdit && <Button onClick={onEdit}>{`Edit ${id}`}</Button>}
+              </div>
+            );
+          }}
+          open={(item) => void navigate(DetailsPage, { item })}
+          openEditor={(item) => navigate(EditorPage, { item })}
+          missing="items"
+          toAdd="items"
+          addLabel="Add item"
+        />
+      </>
+    );
+  }
+  const ChangeAllSheet = ({ ids, close }: { ids: string[]; close: Close<boolean> }) => (
+    <Button
+      onClick={() => {
+        data.changed.next(ids);
+        data.items = data.items.filter(({ id }) => !ids.includes(id));
+        close(true);
+      }}
+    >
+      Delete them
+    </Button>
+  );
+  return { data, ListPage };
+}
+const DetailsPage = ({ item }: { item: Item }) => <h1>{`Details of ${item.name}`}</h1>;
+const EditorPage = ({ item, close }: { item?: Item; close: Close<string> }) => (
+  <Button onClick={() => close('saved')}>{`Save ${item?.name}`}</Button>
+);
+
+test('of two searches the newer wins, a search keeps its place behind a page, and its end is its own', async () => {
+  const { data, ListPage } = createList(items(60));
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Search' }).click();
+  data.patience = (search) => (search === '1' ? 600 : 0);
+  await screen.getByRole('searchbox').fill('1');
+  await expect.poll(() => data.requests.at(-1)!.search).toBe('1');
+  await screen.getByRole('searchbox').fill(' 5 ');
+  const found = items(60).flatMap(({ name }) => (name.includes('5') ? [expect.stringContaining(name)] : []));
+  await expect.poll(readRows).toEqual(found);
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  expect(await readRows()).toEqual(found);
+
+  scroller().scrollTop = 100;
+  const asked = data.requests.length;
+  await screen.getByRole('button', { name: 'Item 50' }).click();
+  await expect.element(screen.getByRole('heading', { name: 'Details of Item 50' })).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByRole('searchbox')).toHaveValue(' 5 ');
+  expect(scroller().scrollTop).toBe(100);
+  expect(data.requests).toHaveLength(asked);
+  await screen.getByRole('button', { name: 'Edit 50' }).click();
+  await screen.getByRole('button', { name: 'Save Item 50' }).click();
+  await expect.poll(() => data.requests.length).toBeGreaterThan(asked);
+  expect(data.requests[asked]).toMatchObject({ page: 1, search: '5' });
+});
+
+test('rows are dragged into another order, also beyond the edge; a refused order is said', async () => {
+  const { data, ListPage } = createList(items(15));
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
+  await expect
+    .poll(() => data.orders)
+    .toEqual([
+      [
+        2,
+        3,
+        1,
+        ...items(15)
+          .slice(3)
+          .map(({ id }) => Number(id)),
+      ],
+    ]);
+  data.refusal = 'Not today';
+  await userEvent.dragAndDrop(handles.nth(3), handles.nth(1), { steps: 10 });
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  await screen.getByRole('button', { name: 'Item 2', exact: true }).click(); // opens nothing now
+  expect(screen.getByRole('heading', { name: 'Details of Item 2' }).elements()).toEqual([]);
+});
+
+test('rows are drawn once, and ticked ones are changed together', async () => {
+  const { data, ListPage } = createList(items(12));
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Item 3', exact: true }).click();
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: 'Select' })).toBeVisible();
+  expect(data.drawn).toEqual([...new Set(data.drawn)]);
+
+  await screen.getByRole('button', { name: 'Select' }).click();
+  await pressBack(); // ends the selection, not the page
+  await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
+  await screen.getByRole('button', { name: 'Select' }).click();
+  for (const row of [1, 3, 1, 4]) await screen.getByRole('checkbox').nth(row).click();
+  await expect.element(screen.getByText('2 selected')).toBeVisible();
+  await screen.getByRole('button', { name: 'Bulk actions' }).click();
+  await screen.getByRole('button', { name: 'Delete them' }).click();
+  await expect.poll(readRows).toHaveLength(10);
+  expect(data.changed.value).toEqual(['4', '5']);
+  await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
+});
+
+test('an empty list offers to add, an empty search does not', async () => {
+  const { data, ListPage } = createList([]);
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: '+ Add item' }).click();
+  data.items = items(2);
+  await screen.getByRole('button', { name: 'Save undefined' }).click();
+  await expect.element(screen.getByRole('button', { name: 'Item 2' })).toBeVisible();
+  await screen.getByRole('button', { name: 'Search' }).click();
+  await screen.getByRole('searchbox').fill('x');
+  await expect.element(screen.getByText(/No results/)).toBeVisible();
+});

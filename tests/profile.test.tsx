@@ -1,0 +1,206 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { MyProfilePage } from '../src/user/MyProfilePage.tsx';
+import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+const EMAIL = 'maya@castova.example';
+
+const openProfile = async (prepare?: (setup: Setup) => void) => {
+  const app = await openApp({ prepare }, MyProfilePage);
+  const { screen, service } = app;
+  const tap = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  return {
+    ...app,
+    tap,
+    /** What was sent to change something. */
+    changes: () => service.received.filter(({ operation }) => /^(update|wipe|delete)/.test(operation)),
+    isAt: (heading: string) => expect.element(screen.getByRole('heading', { name: heading })).toBeVisible(),
+    says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
+    type: (label: string, text: string) => screen.getByLabelText(label, { exact: true }).fill(text),
+    logIn: async (password: string) => {
+      await screen.getByLabelText('Email').fill(EMAIL);
+      await screen.getByLabelText('Password', { exact: true }).fill(password);
+      await tap('Log in');
+    },
+    /** Confirms the open question with a double tap. */
+    confirm: (name: string) => userEvent.dblClick(screen.getByRole('dialog').getByRole('button', { name })),
+  };
+};
+
+test('a new name is kept, and a blank one is not sent', async () => {
+  const { screen, changes, events, tap, says, type } = await openProfile();
+  await tap('Edit profile');
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Maya');
+  await says(EMAIL);
+  await type('Name', ' ');
+  await tap('Save');
+  await says('Enter a name');
+  expect(changes()).toEqual([]);
+
+  await type('Name', ' Maya Rao ');
+  await tap('Save');
+  await says('Your changes have been saved.');
+  expect(changes().map(({ variables }) => variables)).toEqual([{ campaignId: 1, name: 'Maya Rao' }]);
+  expect(events).toContainEqual([
+    'track',
+    'User Profile Updated',
+    expect.objectContaining({ 'User Name': 'Maya Rao', 'User Email': EMAIL }),
+  ]);
+  await pressBack();
+  await tap('Edit profile');
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Maya Rao');
+});
+
+test('a refused password can be corrected, and then only the new one logs in', async () => {
+  const { screen, service, changes, events, keyValues, tap, says, type, logIn, confirm } = await openProfile();
+  await tap('Change password');
+  await type('Current password', 'wrong one');
+  await type('New password', 'a new secret');
+  await tap('Save');
+  await says('Error: The current password is wrong.');
+  await expect.element(screen.getByLabelText('Current password')).toHaveValue('wrong one');
+  await expect.element(screen.getByLabelText('New password')).toHaveValue('a new secret');
+
+  await type('Current password', '');
+  await type('New password', '');
+  await tap('Save');
+  await says('Enter your current password');
+  await says('Enter a new password');
+  expect(changes()).toHaveLength(1);
+
+  await type('Current password', 'castova-demo');
+  await type('New password', 'a new secret');
+  const answered = Promise.withResolvers<void>();
+  service.on('updateUser', delay(answered.promise));
+  await tap('Save');
+  await pressBack();
+  await expect.element(screen.getByLabelText('New password')).toBeVisible();
+  answered.resolve();
+  await says('Your changes have been saved.');
+
+  await tap('Log out');
+  await confirm('Yes');
+  await logIn('castova-demo');
+  await says('Error: The e-mail address or the password is wrong.');
+  await logIn('a new secret');
+  await expect.poll(() => keyValues.has('session')).toBe(true);
+  expect(JSON.stringify([events, ...keyValues])).not.toContain('a new secret');
+});
+
+test.each([
+  ['Log out', 'No'],
+  ['Erase data', 'Cancel'],
+  ['Delete account', 'Cancel'],
+])('%s does nothing unless it is confirmed', async (action, no) => {
+  const { screen, changes, events, keyValues, tap } = await openProfile();
+  if (action === 'Delete account') {
+    await tap(action);
+    await screen.getByRole('radio', { name: 'Other' }).click();
+  }
+  const dialog = screen.getByRole('dialog');
+  const ways = [() => tap(no), () => tap('Close'), () => userEvent.keyboard('{Escape}'), pressBack];
+  for (const leave of ways) {
+    await userEvent.dblClick(screen.getByRole('button', { name: action }));
+    await expect.element(dialog).toBeVisible();
+    await leave();
+    await expect.element(dialog).not.toBeInTheDocument();
+  }
+  await expect.element(screen.getByRole('button', { name: action })).toBeVisible();
+  expect(changes()).toEqual([]);
+  expect(events.flat()).not.toContain('track');
+  expect(keyValues.has('session')).toBe(true);
+});
+
+test('a logout ends the notifications of this phone, and nothing leads back', async () => {
+  const { service, changes, events, keyValues, tap, isAt, confirm } = await openProfile((setup) =>
+    setup.keyValues.set('onesignal_player_id', '"phone 1"'),
+  );
+  service.on('deleteUserDevice', drop());
+  await tap('Log out');
+  await confirm('Yes');
+  await isAt('Log in');
+  expect(changes()).toMatchObject([{ operation: 'deleteUserDevice', variables: { oneSignalPlayerId: 'phone 1' } }]);
+  expect(events).toContainEqual(['track', 'Logout', expect.anything()]);
+  expect([...keyValues.keys()]).toEqual([]);
+  expect(document.querySelectorAll('main')).toHaveLength(1);
+});
+
+test('erasing empties the current business once, and cannot be left meanwhile', async () => {
+  const { service, changes, keyValues, tap, isAt, says, logIn, confirm } = await openProfile((setup) =>
+    setup.keyValues.set('onesignal_player_id', '"phone 1"'),
+  );
+  const answered = Promise.withResolvers<void>();
+  service.on('wipeData', delay(answered.promise));
+  await tap('Erase data');
+  await confirm('Erase data');
+  await says('Please wait…');
+  await pressBack();
+  await userEvent.keyboard('{Escape}');
+  await says('Please wait…');
+  answered.resolve();
+  await isAt('Log in');
+  await says('Your business data has been erased.');
+  expect(changes()).toMatchObject([{ operation: 'wipeData', variables: { campaignId: 1 } }]);
+  expect(service.data.numbers.rows.map(({ campaignId }) => campaignId)).toEqual([2, 3]);
+  expect(document.querySelectorAll('main')).toHaveLength(1);
+  await logIn('castova-demo');
+  await expect.poll(() => keyValues.has('session')).toBe(true);
+});
+
+test('an account is deleted with a reason only, and can no longer log in', async () => {
+  const { screen, changes, events, tap, isAt, says, type, logIn, confirm } = await openProfile();
+  await tap('Delete account');
+  await isAt("Maya, we're sad to see you go! 😔");
+  await type("Anything else you'd like to tell us (optional)", ' Bye ');
+  await tap('Delete account');
+  await says('Choose an option');
+  expect(screen.getByRole('dialog').elements()).toEqual([]);
+
+  await screen.getByRole('radio', { name: "It's too expensive" }).click();
+  await tap('Delete account');
+  await confirm('Delete account');
+  await isAt('Log in');
+  await says('Your account has been deleted.');
+  expect(changes()).toMatchObject([{ operation: 'deleteAccount', variables: { campaignId: 1 } }]);
+  expect(events).toContainEqual([
+    'track',
+    'Account Deleted',
+    expect.objectContaining({ Reason: "It's too expensive.", Feedback: ' Bye ' }),
+  ]);
+  expect(document.querySelectorAll('main')).toHaveLength(1);
+  await logIn('castova-demo');
+  await says('Error: The e-mail address or the password is wrong.');
+});
+
+test.each([
+  ['Erase data', 'wipeData', "Your data couldn't be erased. Please try again."],
+  ['Delete account', 'deleteAccount', "Your account couldn't be deleted. Please try again."],
+])('%s: a failure is said, changes nothing, and can be tried again', async (action, operation, failure) => {
+  const { screen, service, changes, events, keyValues, tap, isAt, says, confirm } = await openProfile(({ service }) =>
+    service.on('user', drop()),
+  );
+  const reason = screen.getByRole('radio', { name: 'Other' });
+  if (action === 'Delete account') {
+    await tap(action);
+    await reason.click();
+  }
+  await tap(action);
+  await confirm(action);
+  await says(failure);
+  expect(changes()).toEqual([]);
+
+  service.on('user', (answer) => answer());
+  const sentence = 'Your subscription still runs. End it first, then come back to this page.';
+  const end = service.on(operation, refuse(sentence));
+  await tap(action);
+  await confirm(action);
+  await says(`Error: ${sentence}`);
+  expect(events.flat()).not.toContain('Account Deleted');
+  expect(keyValues.has('session')).toBe(true);
+  if (action === 'Delete account') await expect.element(reason).toBeChecked();
+
+  end();
+  await tap(action);
+  await confirm(action);
+  await isAt('Log in');
+});
