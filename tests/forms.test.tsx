@@ -130,7 +130,7 @@ test('a role that may only read is told so, and nothing is sent', async () => {
   const { screen, sent, press } = await openEditor(item, 'sam@castova.example');
   for (const button of ['Save', 'Delete', 'Archive']) {
     await press(button);
-    await expect.element(screen.getByRole('dialog')).toHaveTextContent("Your role doesn't allow this");
+    await expect.element(screen.getByText(/Your role doesn't allow this/)).toBeVisible();
     await pressBack();
     await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   }

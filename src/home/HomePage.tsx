@@ -1,35 +1,60 @@
 import { Button, Stack } from '@mui/material';
 import { useEffect, useEffectEvent } from 'react';
-import { useLogin } from '../base/AppModule.ts';
+import { useLogin, useShared } from '../base/AppModule.ts';
+import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
+import { RolePermissions } from '../role_permission/RolePermissions.ts';
+import type { StoreData } from '../store/Store.ts';
 import { MyProfilePage } from '../user/MyProfilePage.tsx';
+import { UserUiStateManager } from '../user/UserRepo.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+
+class HomeBloc extends BaseBloc {
+  readonly fullData;
+
+  constructor(users: UserUiStateManager) {
+    super();
+    this.fullData = this.loads(() => users.getUserFullData());
+  }
+}
 
 /** Opens what exists. `isFromLogin` says that the user has just logged in. */
 export function HomePage(_props: { isFromLogin: boolean }) {
   const { config, translate, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home', className: 'Home' });
-  const login = useLogin();
+  const bloc = useBloc((login) => new HomeBloc(login.get(UserUiStateManager)));
+  const roles = useShared(RolePermissions);
+  useEffect(() => void roles.getCampaignUser(), [roles]);
+  const deviceTokens = useShared(DeviceTokenHelper);
+  const reviews = useLogin().app.get(AppReviewManager);
   const start = useEffectEvent(() => {
-    const reviews = login.app.get(AppReviewManager);
+    void deviceTokens.updateTokenIfRequired().catch(() => {});
     void reviews.requestReviewIfRequired(() => showDialog(CustomRateDialog)).catch(() => {});
-    void login
-      .get(DeviceTokenHelper)
-      .updateTokenIfRequired()
-      .catch(() => {});
   });
   useEffect(() => start(), []);
   return (
     <>
       <DravikAppBar title={config.appName} onBack="none" />
-      <Stack spacing={2} sx={{ p: 2 }}>
-        <Button variant="contained" onClick={() => navigateNamed('/changeLanguage')}>
-          {translate('languages')}
-        </Button>
-        <Button onClick={() => navigate(MyProfilePage)}>{translate('my_profile')}</Button>
-      </Stack>
+      <UiStateWidget loaded={bloc.fullData}>
+        {({ business, stores: [store] }) => {
+          const storeData = store && ({ business, store } satisfies StoreData);
+          return (
+            <Stack spacing={2} sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
+              {storeData && (
+                <>
+                  <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
+                </>
+              )}
+              <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
+              <Button onClick={() => navigateNamed('/changeLanguage')}>{translate('languages')}</Button>
+              <Button onClick={() => navigate(MyProfilePage)}>{translate('my_profile')}</Button>
+            </Stack>
+          );
+        }}
+      </UiStateWidget>
     </>
   );
 }
