@@ -29,10 +29,7 @@ export function useImagePicker() {
     return cropped;
   };
 
-  const compress = (picture: File) =>
-    compressImage(picture).catch(() => {
-      showSnackBar(translate('common_text_generic_error'), { isError: true });
-    });
+  const fail = () => showSnackBar(translate('common_text_generic_error'), { isError: true });
 
   /** Makes pictures fit for an upload. One whose cropping the user leaves is left out. */
   const prepareImages = async (files: readonly File[], ratio: Ratio): Promise<readonly Media[]> => {
@@ -41,7 +38,7 @@ export function useImagePicker() {
     // One after the other, since a phone has no room for many opened pictures.
     for (const file of files) {
       const type = typeOf(file);
-      const result = type !== 'image' ? file : await (ratio ? crop(file, ratio) : compress(file));
+      const result = type !== 'image' ? file : await (ratio ? crop(file, ratio) : compressImage(file)).catch(fail);
       if (result) ready.push(localMedia(result, type));
     }
     setPreparing(false);
