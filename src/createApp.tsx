@@ -9,6 +9,7 @@ import { AppModule, LoginContext, LoginModule } from './base/AppModule.ts';
 import { DeepLinkHelper } from './common/DeepLinkHelper.ts';
 import { isProductLink } from './common/links.ts';
 import { SessionExpirationHelper } from './graphql/AppGraphQlClient.ts';
+import { OneSignalHelper } from './notification/OneSignalHelper.ts';
 import { theme } from './theme.ts';
 import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
 import { NavigatorView } from './toolkit/NavigatorView.tsx';
@@ -27,7 +28,7 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     const { app } = login;
     const { config } = app;
     app.get(AnalyticsHelper);
-    void config.phone.push.start(config.pushAppId).catch(() => {});
+    app.get(OneSignalHelper);
     config.phone.onLink((link) => {
       if (isProductLink(config, link)) app.get(DeepLinkHelper).handleCastovaDeepLink(link);
     });

@@ -186,6 +186,7 @@ test('links of the web application lead to pages, links that only mention it do 
     'https://castova.example/shop/reminders/4#top': 'reminders 4',
     'http://localhost:8080/shop/badges': 'badges',
     [`${app}/abc/order`]: 'order abc',
+    [`${app}/capital-tea/orders/57`]: 'orders 57',
     [`${app}/shop/settings/tags`]: 'tags',
     [`${app}/shop/products`]: 'products',
     [`${app}/shop/products/88/stock`]: 'stock-updated 88',

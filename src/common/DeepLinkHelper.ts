@@ -43,7 +43,7 @@ export class DeepLinkHelper extends AppSingleton {
   /** A link that leads nowhere is ignored. */
   handleCastovaDeepLink(link: string) {
     if (link.includes('whatsapp')) return this.deepLinkStream.next({ type: 'home', url: link });
-    if (link.includes('api') && link.includes('order')) return;
+    if (/\bapi\b/.test(link) && link.includes('order')) return;
     const pieces = pathPieces(this.app.config, link);
     const [type, position] = SECTIONS.get(sectionOf(pieces)) ?? [];
     const identifier = position ? pieces[position] : undefined;

@@ -7,6 +7,12 @@ import { GraphQlClient } from './GraphQlClient.ts';
 /** Emits when the service no longer accepts the session. */
 export class SessionExpirationHelper extends AppSingleton {
   readonly expirationSubject = new Subject<void>();
+
+  /** A late refusal of an earlier login must not end this one. */
+  async refuse(session: Session | null) {
+    const current = await this.app.get(SessionRepo).getSession();
+    if (current && current.token === session?.token) this.expirationSubject.next();
+  }
 }
 
 /** The endpoint for those who are logged in. */
@@ -23,12 +29,7 @@ export class AppGraphQlClient extends GraphQlClient {
   }
 
   protected override onRefused(answer: string, session: Session | null) {
-    if (/User not found|Token expired|Invalid token/.test(answer)) void this.#expire(session);
-  }
-
-  /** A late refusal of an earlier login must not end this one. */
-  async #expire(refused: Session | null) {
-    const current = await this.#sessions.getSession();
-    if (current && current.token === refused?.token) this.app.get(SessionExpirationHelper).expirationSubject.next();
+    if (/User not found|Token expired|Invalid token/.test(answer))
+      void this.app.get(SessionExpirationHelper).refuse(session);
   }
 }

@@ -34,8 +34,8 @@ export abstract class GraphQlClient extends AppSingleton {
   }
 
   /** Changes data. The request goes on even when nobody waits for its answer. */
-  mutateString(document: string, variables: Variables = {}): Observable<Json | null> {
-    return defer(() => this.#send(document, variables, UPDATE_FAILED)).pipe(within(60));
+  mutateString(document: string, variables: Variables = {}, seconds = 60): Observable<Json | null> {
+    return defer(() => this.#send(document, variables, UPDATE_FAILED)).pipe(within(seconds));
   }
 
   async #send(query: string, given: Variables, failed: string, signal?: AbortSignal): Promise<Json | null> {

@@ -16,8 +16,9 @@ export abstract class GraphQlSource extends LoginSingleton {
   protected query = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
-  protected mutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.#client.mutateString(document, forBusiness(variables)).pipe(map(rootField(answer)));
+  /** An upload needs more time than other changes. */
+  protected mutate = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
+    this.#client.mutateString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>

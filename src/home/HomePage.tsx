@@ -1,12 +1,15 @@
 import { Button, Stack } from '@mui/material';
-import { useEffect } from 'react';
-import { useShared } from '../base/AppModule.ts';
+import { useEffect, useEffectEvent } from 'react';
+import { useLogin, useShared } from '../base/AppModule.ts';
 import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { AppReviewManager } from '../common/AppReviewManager.ts';
+import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import type { StoreData } from '../store/Store.ts';
 import { MyProfilePage } from '../user/MyProfilePage.tsx';
 import { UserUiStateManager } from '../user/UserRepo.ts';
+import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 
@@ -21,10 +24,17 @@ class HomeBloc extends BaseBloc {
 
 /** Opens what exists. `isFromLogin` says that the user has just logged in. */
 export function HomePage(_props: { isFromLogin: boolean }) {
-  const { config, translate, navigate, navigateNamed } = useBaseState({ name: 'home', className: 'Home' });
+  const { config, translate, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home', className: 'Home' });
   const bloc = useBloc((login) => new HomeBloc(login.get(UserUiStateManager)));
   const roles = useShared(RolePermissions);
   useEffect(() => void roles.getCampaignUser(), [roles]);
+  const deviceTokens = useShared(DeviceTokenHelper);
+  const reviews = useLogin().app.get(AppReviewManager);
+  const start = useEffectEvent(() => {
+    void deviceTokens.updateTokenIfRequired().catch(() => {});
+    void reviews.requestReviewIfRequired(() => showDialog(CustomRateDialog)).catch(() => {});
+  });
+  useEffect(() => start(), []);
   return (
     <>
       <DravikAppBar title={config.appName} onBack="none" />

@@ -25,7 +25,7 @@ const fetchOnDevice: FetchFile = async (url, name, onProgress, signal) => {
 };
 
 const fetchInBrowser: FetchFile = async (url, name, onProgress, signal) => {
-  const response = await fetch(url, { signal });
+  const response = await fetch(new URL(url), { signal }); // an empty address would bring the page itself
   if (!response.ok || !response.body) return null;
   const length = Number(response.headers.get('Content-Length'));
   let received = 0;

@@ -5,6 +5,7 @@ import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 
@@ -20,8 +21,10 @@ export function SplashPage() {
     const texts = await translations.getTranslations(language ?? 'en');
     if (texts) app.get(AppLocalizations).show(language ?? 'en', texts);
     else await navigateNamed('/changeLanguage', { isFromSplashScreen: true });
-    if (await app.get(SessionRepo).getSession()) pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
-    else pushNamedAndRemoveUntil('/login');
+    if (await app.get(SessionRepo).getSession()) {
+      await app.get(AppReviewManager).increaseAppOpenCount();
+      pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
+    } else pushNamedAndRemoveUntil('/login');
     if (texts && language) await translations.refresh(language).catch(() => {});
   });
   useEffect(() => void start(), []);

@@ -72,7 +72,7 @@ const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: '
 /** A page hides those below it as soon as it has something to show. */
 const pageStyle = {
   position: 'fixed',
-  inset: 0,
+  inset: 'env(safe-area-inset-top, 0) 0 env(safe-area-inset-bottom, 0)',
   display: 'flex',
   flexDirection: 'column',
   '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },

@@ -1,9 +1,8 @@
 import { Button, Stack } from '@mui/material';
 import { useTranslate } from '../base/AppLocalizations.ts';
+import type { RateAction } from '../common/AppReviewManager.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from './AppDialog.tsx';
-
-export type RateAction = 'rate' | 'maybe_later' | 'no_thanks';
 
 const ACTIONS: readonly RateAction[] = ['rate', 'maybe_later', 'no_thanks'];
 

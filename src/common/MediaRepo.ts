@@ -1,0 +1,63 @@
+import { defer, map, of, switchMap, tap, type Observable } from 'rxjs';
+import { AppException } from '../base/AppException.ts';
+import { LoginSingleton } from '../base/AppModule.ts';
+import { done, list, toInt } from '../base/records.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { convertToBase64 } from './AppUtils.ts';
+import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from './Media.ts';
+
+/** What a picture is uploaded for. */
+export type UploadFor =
+  | 'biz_profile_picture'
+  | 'biz_cover'
+  | 'campaign_mobile'
+  | 'reply'
+  | 'store_banner'
+  | 'product_category'
+  | 'product';
+
+type UploadPictureRequest = { base64s: string; uploadFor: UploadFor };
+
+class MediaGraphQlSource extends GraphQlSource {
+  uploadPicture = (request: UploadPictureRequest) =>
+    this.mutate(
+      `mutation UploadMedia($campaignId: Int!, $uploadFor: String!, $base64s: String) {
+        upsertMedia(campaignId: $campaignId, input: { for: $uploadFor, base64: $base64s }) {
+          ${MediaGraphQlEntity.selection}
+        }
+      }`,
+      request,
+      list(MediaGraphQlEntity),
+    );
+  deletePicture = (id: string) =>
+    this.mutate(
+      `mutation deleteMedia($campaignId: Int!, $ids: [Int]) { deleteMedia(campaignId: $campaignId, ids: $ids) }`,
+      { ids: toInt(id) },
+      done,
+    );
+}
+
+/** Brings pictures to the service and removes them. */
+export class MediaRepo extends LoginSingleton {
+  readonly #source = this.login.get(MediaGraphQlSource);
+  /** A save that is refused after the upload may be tried again without sending the picture once more. */
+  readonly #uploaded = new WeakMap<File, Partial<Record<UploadFor, Media>>>();
+
+  /** Gives the picture as the service keeps it. One that it keeps already isn't sent. */
+  uploadPicture = (media: Media, uploadFor: UploadFor): Observable<Media> => {
+    const { file } = media;
+    if (!file) return of(media);
+    const known = this.#uploaded.get(file);
+    if (known?.[uploadFor]) return of(known[uploadFor]);
+    return defer(() => convertToBase64(file)).pipe(
+      switchMap((base64) => this.#source.uploadPicture({ uploadFor, base64s: `(data:image/png;base64,${base64})` })),
+      map(([picture]) => {
+        if (!picture) throw new AppException('Failed to update data, try again');
+        return MediaGraphQlEntityMapper.map(picture);
+      }),
+      tap((picture) => this.#uploaded.set(file, { ...known, [uploadFor]: picture })),
+    );
+  };
+
+  deletePicture = ({ id }: Media) => this.#source.deletePicture(id);
+}
