@@ -1,11 +1,14 @@
 /** Everything that the service can do; a further feature is one more line. */
 export * as accounts from './accounts.ts';
 export * as businesses from './businesses.ts';
+export * as dashboards from './dashboards.ts';
 export * as lookups from './lookups.ts';
 export * as media from './media.ts';
 export * as numbers from './numbers.ts';
+export * as orders from './orders.ts';
 export * as passwords from './passwords.ts';
 export * as places from './places.ts';
 export * as profile from './profile.ts';
+export * as quickReplies from './quickReplies.ts';
 export * as stores from './stores.ts';
 export * as team from './team.ts';
