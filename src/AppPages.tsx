@@ -60,7 +60,7 @@ export const AppPages = {
   '/bizContacts': later<OfBusiness>('numbers'),
   '/addBizContact': later<OfBusiness & { mobile?: Mobile }>('add_number'),
   '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
-  '/reminders': later<OfStore>('reminders'),
+  '/reminders': onDemand(async () => (await import('./crm/reminder/ReminderListScreen.tsx')).ReminderListScreen),
   '/tagsScreen': later<OfStore>('tags'),
   '/quickReply': later<OfStore>('quick_replies'),
   '/crmDashboard': later<OfStore>('dashboard'),
