@@ -19,7 +19,7 @@ async function openTags() {
   return { ...app, press, confirm, openTab, showArchived, lastAsked };
 }
 
-test('a tag is added, changed, archived, brought back and deleted', async () => {
+test('a tag is added, changed, archived and deleted', async () => {
   const { screen, events, press, confirm, openTab, showArchived } = await openTags();
   await openTab('Media');
   await press('Add tag');
@@ -39,11 +39,6 @@ test('a tag is added, changed, archived, brought back and deleted', async () => 
   await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
   await showArchived();
   await press('Edit Film');
-  await press('Unarchive');
-  await confirm('Unarchive');
-  await expect.element(screen.getByText(/^No results/)).toBeVisible();
-  await showArchived();
-  await press('Edit Film');
   await press('Delete');
   await confirm('Delete');
   await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
@@ -54,13 +49,12 @@ test('a tag is added, changed, archived, brought back and deleted', async () => 
     ['Tag Created', { 'Tag Name': 'Video', 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Updated', { ...told, 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Archived', told],
-    ['Tag Unarchived', told],
     ['Tag Deleted', told],
   ]);
 });
 
 test('search and filter count for every tab, also for one that is opened later, and outlast the editor', async () => {
-  const { screen, press, openTab, showArchived, lastAsked } = await openTags();
+  const { screen, press, confirm, openTab, showArchived, lastAsked } = await openTags();
   await press('Reorder');
   await press('Search');
   await expect.element(screen.getByText('Regular')).toBeVisible();
@@ -72,7 +66,7 @@ test('search and filter count for every tab, also for one that is opened later, 
   await press('Edit Market day');
   expect(lastAsked()).toMatchObject({ type: 2, page: 1, search: 'a', archived: true });
   await press('Unarchive');
-  await screen.getByRole('dialog').getByRole('button', { name: 'Unarchive' }).click();
+  await confirm('Unarchive');
   await expect.element(screen.getByText(/^No results/)).toBeVisible();
   expect(lastAsked()).toMatchObject({ type: 2, page: 1, search: 'a', archived: true });
 });
@@ -110,4 +104,18 @@ test('a deletion that the service did not do is no success', async () => {
   await confirm('Delete');
   await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
   await expect.element(screen.getByLabelText('Name')).toHaveValue('Regular');
+});
+
+test('a color that can no longer be chosen has to be replaced', async () => {
+  const { screen, service, press } = await openTags();
+  service.data.tags.rows[1]!.color = 'brown';
+  await press('Search');
+  await screen.getByRole('searchbox').fill('whole');
+  await expect.element(screen.getByRole('listitem')).toBeVisible();
+  await press('Edit Wholesale');
+  await press('Save');
+  await expect.element(screen.getByText('Choose a color')).toBeVisible();
+  await screen.getByRole('radio', { name: 'grey' }).click();
+  await press('Save');
+  await expect.poll(() => service.data.tags.rows[1]!.color).toBe('grey');
 });
