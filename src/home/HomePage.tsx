@@ -56,6 +56,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
               {storeData && (
                 <>
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
+                  <Button onClick={() => navigateNamed('/funnel', { storeData })}>{translate('funnels')}</Button>
                 </>
               )}
               <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
