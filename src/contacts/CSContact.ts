@@ -1,5 +1,7 @@
 import { mapper, numberText, record, text } from '../base/records.ts';
 import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
+import type { Funnel } from '../crm/funnel/Funnel.ts';
+import type { Tag } from '../crm/tag/Tag.ts';
 
 export const ContactGraphQlEntity = record({
   id: numberText,
@@ -23,7 +25,4 @@ export const ContactGraphQlEntityMapper = mapper(
 export type CSContact = ReturnType<typeof ContactGraphQlEntityMapper.map>;
 
 /** What a contact list is narrowed to. */
-export type AppliedContactFilter = {
-  readonly tags?: readonly { readonly id: string; readonly name: string }[];
-  readonly funnels?: readonly { readonly id: string; readonly name: string }[];
-};
+export type AppliedContactFilter = { readonly funnel?: Funnel; readonly tags?: readonly Tag[] };
