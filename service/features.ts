@@ -7,5 +7,6 @@ export * as numbers from './numbers.ts';
 export * as passwords from './passwords.ts';
 export * as places from './places.ts';
 export * as profile from './profile.ts';
+export * as shipping from './shipping.ts';
 export * as stores from './stores.ts';
 export * as team from './team.ts';

@@ -46,6 +46,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
               {storeData && (
                 <>
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
+                  <Button onClick={() => navigateNamed('/shipping', { storeData })}>{translate('shipping')}</Button>
                 </>
               )}
               <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
