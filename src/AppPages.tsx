@@ -26,7 +26,7 @@ export const AppPages = {
   '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
   '/coupons': later<OfStore>('coupons'),
   '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
-  '/charges': later<OfStore>('charges'),
+  '/charges': onDemand(async () => (await import('./store/charges/ChargePage.tsx')).ChargePage),
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),
   '/integrations': later<OfStore>('integrations'),
