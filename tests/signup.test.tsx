@@ -125,7 +125,9 @@ test('whoever goes back while the account is made stays at the login', async () 
 });
 
 test('the links of the sign-up page lead to the terms, to help and back', async () => {
-  const { screen, config, events, form, says } = await openSignUp();
+  const { screen, config, events, form, says } = await openSignUp(({ config }) => {
+    config.phone.openInside = config.phone.openUrl;
+  });
   await form.getByRole('button', { name: 'Terms of use' }).click();
   await form.getByRole('button', { name: 'Privacy policy' }).click();
   await form.getByText('Get help').click();

@@ -1,4 +1,4 @@
-import { Box, Stack, Typography } from '@mui/material';
+import { Box, Stack } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
@@ -8,7 +8,7 @@ import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
-import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { ErrorText } from '../widget/fields.tsx';
 import { Form } from '../widget/Form.tsx';
 import { DoneWidget } from '../widget/states.tsx';
@@ -58,14 +58,12 @@ function VerifyFields({ bloc }: { bloc: ForgotPasswordBloc }) {
   const email = useStream(bloc.values, (values) => values.email);
   return (
     <>
-      <Box sx={{ ml: '2px' }}>
-        <Typography variant="body2" sx={{ color: 'text.secondary' }}>
-          {translate('account_email')}
-        </Typography>
-        <Typography sx={{ fontWeight: 600, overflowWrap: 'anywhere' }}>{email}</Typography>
+      <div>
+        <FieldLabel>{translate('account_email')}</FieldLabel>
+        <Box sx={{ ml: '2px', fontWeight: 600, overflowWrap: 'anywhere' }}>{email}</Box>
         {/* Tells password managers whose new password this is. */}
         <input hidden readOnly autoComplete="username" value={email} />
-      </Box>
+      </div>
       <CustomFormTextField
         form={bloc}
         name="code"

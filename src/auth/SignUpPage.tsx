@@ -5,11 +5,11 @@ import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
-import { launchURL } from '../common/links.ts';
 import { redirectToSupport } from '../common/NavHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { WebViewPage } from '../widget/WebViewPage.tsx';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
 import { EmailField } from './EmailField.tsx';
 import { PasswordField } from './PasswordField.tsx';
@@ -17,7 +17,7 @@ import { SignUpBloc } from './SignUpBloc.ts';
 
 /** Makes a new account. */
 export function SignUpPage({ close }: { close: Close<boolean> }) {
-  const { config, translate, pushNamedAndRemoveUntil, showSnackBar } = useBaseState({
+  const { config, translate, navigate, pushNamedAndRemoveUntil, showSnackBar } = useBaseState({
     name: 'sign-up',
     className: 'SignUp',
   });
@@ -25,14 +25,14 @@ export function SignUpPage({ close }: { close: Close<boolean> }) {
   const isLoading = useUiState(bloc.signUpState.states, () =>
     pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: true }),
   );
-  const open = async (opening: Promise<boolean>, failed: TextKey) => {
-    if (!(await opening)) showSnackBar(translate(failed), { isError: true });
+  const getHelp = async () => {
+    if (!(await redirectToSupport(config))) showSnackBar(translate('no_email_app_found_on_device'), { isError: true });
   };
   const webLink = (title: TextKey, path: string) => (
     <Link
       component="button"
       type="button"
-      onClick={() => open(launchURL(config, config.webSiteUrl + path), 'unable_to_open_url')}
+      onClick={() => navigate(WebViewPage, { title: translate(title), url: config.webSiteUrl + path })}
       sx={{ fontWeight: 700, verticalAlign: 'baseline' }}
     >
       {translate(title)}
@@ -68,7 +68,7 @@ export function SignUpPage({ close }: { close: Close<boolean> }) {
           prompt={`${translate('having_issues')}?`}
           action={translate('get_help')}
           icon={<Help fontSize="small" />}
-          onTap={() => open(redirectToSupport(config), 'no_email_app_found_on_device')}
+          onTap={getHelp}
         />
       </div>
     </AuthPanel>
