@@ -8,7 +8,6 @@ import { PlaceholderPage } from './home/PlaceholderPage.tsx';
 import { onDemand } from './onDemand.tsx';
 import type { Session } from './session/SessionRepo.ts';
 import type { Coupons } from './store/coupons/Coupons.ts';
-import type { StoreShipping } from './store/shipping/StoreShipping.ts';
 import type { StoreData } from './store/Store.ts';
 import type { Close } from './toolkit/Navigator.ts';
 
@@ -30,7 +29,7 @@ export const AppPages = {
   '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
   '/coupons': later<OfStore>('coupons'),
   '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
-  '/charges': later<OfStore>('charges'),
+  '/charges': onDemand(async () => (await import('./store/charges/ChargePage.tsx')).ChargePage),
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),
   '/integrations': later<OfStore>('integrations'),
@@ -40,8 +39,8 @@ export const AppPages = {
   '/dashboard': later<OfStore>('dashboard'),
   '/badges': later<OfStore>('badges'),
   '/inventory': later<OfStore>('inventory'),
-  '/shipping': later<OfStore>('shipping'),
-  '/addShipping': later<OfStore & { storeShipping?: StoreShipping }>('shipping'),
+  '/shipping': onDemand(async () => (await import('./store/shipping/ShippingListPage.tsx')).ShippingListPage),
+  '/addShipping': onDemand(async () => (await import('./store/shipping/ShippingPage.tsx')).ShippingPage),
   '/checkout': later<OfStore>('checkout'),
   '/payment': later<OfStore>('payments'),
   '/storeNotifications': later<OfStore>('notification'),
