@@ -12,12 +12,15 @@ const reminderValues = (reminder?: Reminder) => ({
   remindAt: reminder?.remindAt ?? null,
 });
 
+/** What is known of a reminder before it is loaded. */
+const onlyWithId = (id: string) => ReminderGraphQlEntityMapper.map(ReminderGraphQlEntity.fromJson({ id }));
+
 export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof reminderValues>> {
   constructor(login: LoginModule, id?: string) {
     const reminders = login.get(ReminderUiStateManager);
     super(login.app, {
-      item: id ? ReminderGraphQlEntityMapper.map(ReminderGraphQlEntity.fromJson({ id })) : undefined,
-      load: () => reminders.getReminderDetail(id!),
+      item: id ? onlyWithId(id) : undefined,
+      load: (reminder) => reminders.getReminderDetail(reminder.id),
       values: reminderValues,
       checks: {
         contact: (contact) => (contact || id ? undefined : 'common_validation_contact'),
@@ -30,7 +33,7 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
       },
       untrimmed: ['title', 'description'],
       save: (values) => reminders.addReminder({ ...values, id, remindAt: values.remindAt! }),
-      move: () => reminders.deleteReminder(id!),
+      move: (reminder) => reminders.deleteReminder(reminder.id),
       event: 'REMINDER',
       properties: ({ contact, title, description, remindAt, ...reminder }) => ({
         reminder_id: reminder.id,
