@@ -46,6 +46,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
               {storeData && (
                 <>
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
+                  <Button onClick={() => navigateNamed('/coupons', { storeData })}>{translate('coupons')}</Button>
                 </>
               )}
               <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
