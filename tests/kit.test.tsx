@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { BehaviorSubject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import grid from '../assets/images/grid.png';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
@@ -155,7 +156,8 @@ function PictureForm({ first }: { first: Media | null }) {
 
 test('a picture of the service is removed after a question, one that was just chosen at once', async () => {
   const revoke = vi.spyOn(URL, 'revokeObjectURL');
-  const prepare = ({ config }: Setup) => void (config.phone.pickFiles = async () => [file]);
+  const photo = new File([await (await fetch(grid)).blob()], 'photo.png', { type: 'image/png' });
+  const prepare = ({ config }: Setup) => void (config.phone.pickFiles = async () => [photo]);
   const { screen } = await openApp({ prepare }, PictureForm, { first: picture(whole!) });
   const remove = screen.getByRole('button', { name: 'Remove photo' });
   await remove.click();
@@ -166,6 +168,8 @@ test('a picture of the service is removed after a question, one that was just ch
 
   await screen.getByRole('button', { name: 'Add photo' }).click();
   await screen.getByRole('button', { name: 'Choose from gallery' }).click();
+  await screen.getByRole('button', { name: 'Apply' }).click();
+  await expect.element(remove).toBeVisible();
   await expect.poll(() => screen.container.querySelector('img')?.src).toMatch(/^blob:/);
   const { src } = screen.container.querySelector('img')!;
   await remove.click();

@@ -1,14 +1,18 @@
 import { Button, Stack } from '@mui/material';
 import { useEffect, useEffectEvent } from 'react';
+import { firstValueFrom } from 'rxjs';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
+import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
+import { CommonRepo } from '../common/CommonRepo.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import type { StoreData } from '../store/Store.ts';
 import { MyProfilePage } from '../user/MyProfilePage.tsx';
 import { UserUiStateManager } from '../user/UserRepo.ts';
+import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
@@ -30,7 +34,13 @@ export function HomePage(_props: { isFromLogin: boolean }) {
   useEffect(() => void roles.getCampaignUser(), [roles]);
   const deviceTokens = useShared(DeviceTokenHelper);
   const reviews = useLogin().app.get(AppReviewManager);
+  const versions = useShared(CommonRepo);
+  const checkVersion = async () => {
+    const newest = await firstValueFrom(versions.getAppVersion());
+    if (await checkIfUpdateRequired(config, newest)) await showDialog(AppUpdateDialog);
+  };
   const start = useEffectEvent(() => {
+    void checkVersion().catch(() => {});
     void deviceTokens.updateTokenIfRequired().catch(() => {});
     void reviews.requestReviewIfRequired(() => showDialog(CustomRateDialog)).catch(() => {});
   });

@@ -2,11 +2,12 @@ import { List, ListItemButton } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
-import { localMedia, type Media } from '../common/Media.ts';
+import type { Media } from '../common/Media.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AddImageWidget } from './AddImageWidget.tsx';
 import { AppDialog, useConfirmationDialog } from './AppDialog.tsx';
 import { ErrorText } from './fields.tsx';
+import { useImagePicker } from './useImagePicker.ts';
 
 type Props<Values extends object> = FieldProps<Values, Media | null> & {
   label?: TextKey;
@@ -17,13 +18,14 @@ type Props<Values extends object> = FieldProps<Values, Media | null> & {
 /** The picture of an item. A tap asks where to get another one from. */
 export function PictureField<Values extends object>(props: Props<Values>) {
   const { form, name, label = 'add_photo', width, ratio } = props;
-  const { config, translate, showDialog } = useBaseState();
+  const { translate, showDialog } = useBaseState();
+  const { pickImages } = useImagePicker();
   const confirm = useConfirmationDialog();
   const { value, error, onChanged } = useInput<Media | null>(form, name);
   const choose = async () => {
     const source = await showDialog(ImageChooserDialog);
-    const [file] = source ? await config.phone.pickFiles({ accept: 'image/*', capture: source === 'camera' }) : [];
-    if (file) onChanged(localMedia(file));
+    const [picture] = source ? await pickImages({ useCamera: source === 'camera', ratio }) : [];
+    if (picture) onChanged(picture);
   };
   const remove = async () => {
     const isOnlyHere = !!value?.file;

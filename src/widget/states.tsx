@@ -93,7 +93,7 @@ export const CardShimmerWidget = ({ count = 3, height = 60 }): ReactNode => (
 
 /** The same for a form: three fields under their labels. */
 export const FormWidgetShimmer = () => (
-  <Stack aria-busy="true" spacing={2} sx={{ p: '12px', pt: 3 }}>
+  <Stack aria-busy="true" spacing={2} sx={{ p: 2 }}>
     {[1, 2, 3].map((field) => (
       <Stack key={field} spacing="10px">
         <Skeleton variant="rounded" width={80} height={30} />
