@@ -14,10 +14,13 @@ import type { Close } from './toolkit/Navigator.ts';
 type OfStore = { storeData: StoreData };
 type OfBusiness = { business: Business };
 
-/** A page that isn't built yet: its title, and what it will be opened with. Pages close with true after a change. */
+/**
+ * A page that isn't built yet: its title, what it will be opened with, and what it shows of that. Pages close with true
+ * after a change.
+ */
 const later =
-  <Arguments extends object = {}>(title: TextKey) =>
-  (_props: Arguments & { close: Close<boolean> }) => <PlaceholderPage title={title} />;
+  <Arguments extends object = {}>(title: TextKey, details?: (props: Arguments) => string) =>
+  (props: Arguments & { close: Close<boolean> }) => <PlaceholderPage title={title}>{details?.(props)}</PlaceholderPage>;
 
 /** The pages that others open by name, with `navigateNamed`. */
 export const AppPages = {
@@ -45,9 +48,13 @@ export const AppPages = {
   '/sitemap': later<OfStore>('sitemap'),
   '/reviews': later<OfStore>('reviews'),
   '/banner': later<OfStore>('banners'),
-  '/contacts': later<OfStore & { appliedContactFilter?: AppliedContactFilter }>('contacts'),
+  '/contacts': later<OfStore & { appliedContactFilter?: AppliedContactFilter }>(
+    'contacts',
+    ({ appliedContactFilter: { funnel, tags = [] } = {} }) =>
+      [...(funnel ? [funnel] : []), ...tags].map(({ name }) => name).join(', '),
+  ),
   '/contactDetail': later<OfStore & { contact: CSContact }>('contact'),
-  '/funnel': later('funnels'),
+  '/funnel': onDemand(async () => (await import('./crm/funnel/FunnelPage.tsx')).FunnelPage),
   '/addContact': later('add_contact'),
   '/ticketStatusPage': later('ticket_status'),
   '/ticketsPage': later<OfStore>('tickets'),
@@ -60,7 +67,7 @@ export const AppPages = {
   '/addBizContact': later<OfBusiness & { mobile?: Mobile }>('add_number'),
   '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
   '/reminders': later<OfStore>('reminders'),
-  '/tagsScreen': later<OfStore>('tags'),
+  '/tagsScreen': onDemand(async () => (await import('./crm/tag/TagDetailsPage.tsx')).TagDetailsPage),
   '/quickReply': later<OfStore>('quick_replies'),
   '/crmDashboard': later<OfStore>('dashboard'),
   '/storeCategory': later<OfStore>('categories'),

@@ -57,6 +57,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
                 <>
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
                   <Button onClick={() => navigateNamed('/coupons', { storeData })}>{translate('coupons')}</Button>
+                  <Button onClick={() => navigateNamed('/funnel', { storeData })}>{translate('funnels')}</Button>
                 </>
               )}
               <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
