@@ -7,7 +7,6 @@ import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
 import { PlaceholderPage } from './home/PlaceholderPage.tsx';
 import { onDemand } from './onDemand.tsx';
 import type { Session } from './session/SessionRepo.ts';
-import type { StoreShipping } from './store/shipping/StoreShipping.ts';
 import type { StoreData } from './store/Store.ts';
 import type { Close } from './toolkit/Navigator.ts';
 
@@ -29,7 +28,7 @@ export const AppPages = {
   '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
   '/coupons': onDemand(async () => (await import('./store/coupons/CouponsPage.tsx')).CouponsPage),
   '/addCoupon': onDemand(async () => (await import('./store/coupons/AddCouponsPage.tsx')).AddCouponsPage),
-  '/charges': later<OfStore>('charges'),
+  '/charges': onDemand(async () => (await import('./store/charges/ChargePage.tsx')).ChargePage),
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),
   '/integrations': later<OfStore>('integrations'),
@@ -39,8 +38,8 @@ export const AppPages = {
   '/dashboard': later<OfStore>('dashboard'),
   '/badges': later<OfStore>('badges'),
   '/inventory': later<OfStore>('inventory'),
-  '/shipping': later<OfStore>('shipping'),
-  '/addShipping': later<OfStore & { storeShipping?: StoreShipping }>('shipping'),
+  '/shipping': onDemand(async () => (await import('./store/shipping/ShippingListPage.tsx')).ShippingListPage),
+  '/addShipping': onDemand(async () => (await import('./store/shipping/ShippingPage.tsx')).ShippingPage),
   '/checkout': later<OfStore>('checkout'),
   '/payment': later<OfStore>('payments'),
   '/storeNotifications': later<OfStore>('notification'),
