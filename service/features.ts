@@ -3,6 +3,7 @@ export * as accounts from './accounts.ts';
 export * as businesses from './businesses.ts';
 export * as charges from './charges.ts';
 export * as contacts from './contacts.ts';
+export * as coupons from './coupons.ts';
 export * as funnels from './funnels.ts';
 export * as lookups from './lookups.ts';
 export * as media from './media.ts';

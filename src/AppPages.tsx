@@ -7,7 +7,6 @@ import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
 import { PlaceholderPage } from './home/PlaceholderPage.tsx';
 import { onDemand } from './onDemand.tsx';
 import type { Session } from './session/SessionRepo.ts';
-import type { Coupons } from './store/coupons/Coupons.ts';
 import type { StoreData } from './store/Store.ts';
 import type { Close } from './toolkit/Navigator.ts';
 
@@ -27,8 +26,8 @@ export const AppPages = {
   '/homeScreen': onDemand(async () => (await import('./home/HomePage.tsx')).HomePage),
   '/login': onDemand(async () => (await import('./auth/LoginPage.tsx')).LoginPage),
   '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
-  '/coupons': later<OfStore>('coupons'),
-  '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
+  '/coupons': onDemand(async () => (await import('./store/coupons/CouponsPage.tsx')).CouponsPage),
+  '/addCoupon': onDemand(async () => (await import('./store/coupons/AddCouponsPage.tsx')).AddCouponsPage),
   '/charges': onDemand(async () => (await import('./store/charges/ChargePage.tsx')).ChargePage),
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),

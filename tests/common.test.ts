@@ -18,7 +18,7 @@ import {
   toRoundValue,
   toStringAsFixedAndTrim,
 } from '../src/toolkit/formats.ts';
-import { setTimeZone } from './timeZone.ts';
+import { setZone } from './setZone.ts';
 
 /** A phone that opens only addresses that begin with one of these texts, and what it was asked to open. */
 function createConfig(...openable: string[]) {
@@ -227,7 +227,7 @@ test('an invoice is saved under a name that stays in its folder', async () => {
 });
 
 test('periods begin and end at midnight, also in weeks in which the clocks change', async () => {
-  await setTimeZone('America/New_York');
+  await setZone('America/New_York');
   const periods = [
     ['yesterday', '2026-03-09T00:30', '2026-03-08T05:00:00Z', '2026-03-09T03:59:59Z', 'Mar 8'],
     ['today', '2026-11-01T23:30', '2026-11-01T04:00:00Z', '2026-11-02T04:59:59Z', 'Nov 1'],

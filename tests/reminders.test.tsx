@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { AddReminderPage } from '../src/crm/reminder/AddReminderPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
-import { setTimeZone } from './timeZone.ts';
+import { setZone } from './setZone.ts';
 
 const secondsOf = (time: string) => String(new Date(time).getTime() / 1000);
 
@@ -31,7 +31,7 @@ const zones = [
 ] as const;
 
 test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone, time, moment, shown, inUtc) => {
-  await setTimeZone(zone);
+  await setZone(zone);
   const now = new Date('2027-03-01T10:00');
   const { screen, press, pick, sent, events } = await openReminders({ now, moments: [] });
   await press('+ Add reminder');
@@ -98,7 +98,7 @@ test('an overdue reminder is moved to another day, from today on, or to another 
 });
 
 test('a reminder in the hour that comes twice stays in its place when only its text is changed', async () => {
-  await setTimeZone('America/New_York');
+  await setZone('America/New_York');
   const { press, pick, sent } = await openReminders({ now: new Date('2026-10-01'), moments: ['2026-11-01T06:30Z'] });
   await press(/01\/11\/2026/);
   await pick('Title', 'Call again');
