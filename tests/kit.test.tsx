@@ -169,6 +169,7 @@ test('a picture of the service is removed after a question, one that was just ch
   await screen.getByRole('button', { name: 'Add photo' }).click();
   await screen.getByRole('button', { name: 'Choose from gallery' }).click();
   await screen.getByRole('button', { name: 'Apply' }).click();
+  await expect.element(remove).toBeVisible();
   await expect.poll(() => screen.container.querySelector('img')?.src).toMatch(/^blob:/);
   const { src } = screen.container.querySelector('img')!;
   await remove.click();

@@ -11,6 +11,7 @@ import { DeepLinkHelper } from '../src/common/DeepLinkHelper.ts';
 import { downloadFile, type DownloadData } from '../src/common/FileDownloader.ts';
 import type { Media } from '../src/common/Media.ts';
 import { SessionExpirationHelper } from '../src/graphql/AppGraphQlClient.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { OneSignalHelper } from '../src/notification/OneSignalHelper.ts';
 import { phone } from '../src/phone/facilities.ts';
 import { RestClient } from '../src/rest/RestClient.ts';
@@ -18,7 +19,7 @@ import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { useFollow, useListen } from '../src/toolkit/streams.ts';
 import { useImagePicker } from '../src/widget/useImagePicker.ts';
 import { usePermission } from '../src/widget/usePermission.ts';
-import { openApp, pressBack, type Setup } from './openApp.tsx';
+import { openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
 const send = (event: string, detail: unknown) => dispatchEvent(new CustomEvent(`castova-${event}`, { detail }));
 const withPush = ({ config }: Setup) => void (config.phone.push = phone.push);
@@ -221,6 +222,15 @@ test('an update is asked for when the newest version is later than the installed
   ] as const;
   for (const [installed, newest, expected] of versions)
     expect(isUpdateRequired(installed, newest), `${installed} and ${newest}`).toBe(expected);
+});
+
+test('a start with an old version leads to the new one, and nowhere else', async () => {
+  const prepare = ({ service }: Setup) =>
+    void service.on('versions', reply(200, '{"data":{"versions":{"android":"2.0.1"}}}'));
+  const { screen } = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  await expect.element(screen.getByRole('heading', { name: 'Update available' })).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: 'Update' })).toBeVisible();
 });
 
 test('a download tells its progress, then the file or that it has failed', async () => {

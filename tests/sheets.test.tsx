@@ -236,6 +236,7 @@ test('a web page that does not come can be tried again', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { screen } = await openWebPage(framed);
   await expect.element(screen.getByRole('progressbar')).toBeVisible();
+  await expect.poll(() => vi.getTimerCount()).toBeGreaterThan(0);
   vi.advanceTimersByTime(10_000);
   vi.useRealTimers();
   await screen.getByRole('button', { name: 'Try again' }).click();

@@ -23,12 +23,13 @@ export async function compressImage(picture: File, area?: Area) {
 }
 
 async function cutOut(picture: File, { x, y, width, height }: Area) {
-  const bitmap = await createImageBitmap(picture);
+  const image = new Image();
+  image.src = URL.createObjectURL(picture);
+  await image.decode().finally(() => URL.revokeObjectURL(image.src));
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d')!;
   context.fillStyle = 'white'; // what is transparent would become black
   context.fillRect(0, 0, width, height);
-  context.drawImage(bitmap, x, y, width, height, 0, 0, width, height);
-  bitmap.close();
+  context.drawImage(image, x, y, width, height, 0, 0, width, height);
   return canvas.convertToBlob({ type: 'image/jpeg', quality: 1 });
 }

@@ -16,6 +16,9 @@ export type UploadFor =
   | 'product_category'
   | 'product';
 
+/** How many seconds an upload may take on a slow network. */
+const PATIENCE = 300;
+
 type UploadPictureRequest = { base64s: string; uploadFor: UploadFor };
 
 class MediaGraphQlSource extends GraphQlSource {
@@ -28,6 +31,7 @@ class MediaGraphQlSource extends GraphQlSource {
       }`,
       request,
       list(MediaGraphQlEntity),
+      PATIENCE,
     );
   deletePicture = (id: string) =>
     this.mutate(

@@ -48,7 +48,7 @@ export function useTargets(storeData: StoreData) {
     },
     CRM_DASHBOARD: () => navigateNamed('/crmDashboard', { storeData }),
     CONTACT: () => navigateNamed('/contacts', { storeData }),
-    FUNNEL: () => navigateNamed('/funnel'),
+    FUNNEL: () => navigateNamed('/funnel', { storeData }),
     TAG: () => navigateNamed('/tagsScreen', { storeData }),
     QUICK_REPLY: () => navigateNamed('/quickReply', { storeData }),
     TICKET: () => navigateNamed('/ticketsPage', { storeData }),
