@@ -3,6 +3,7 @@ export * as accounts from './accounts.ts';
 export * as businesses from './businesses.ts';
 export * as lookups from './lookups.ts';
 export * as media from './media.ts';
+export * as notifications from './notifications.ts';
 export * as numbers from './numbers.ts';
 export * as passwords from './passwords.ts';
 export * as places from './places.ts';
