@@ -1,6 +1,7 @@
 /** Everything that the service can do; a further feature is one more line. */
 export * as accounts from './accounts.ts';
 export * as businesses from './businesses.ts';
+export * as checklists from './checklists.ts';
 export * as lookups from './lookups.ts';
 export * as media from './media.ts';
 export * as notifications from './notifications.ts';

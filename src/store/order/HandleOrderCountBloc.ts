@@ -1,7 +1,7 @@
 import { BehaviorSubject, Subject, switchMap } from 'rxjs';
-import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc } from '../base/BaseBloc.ts';
-import { NotificationsUiStateManager } from '../notifications/NotificationsRepo.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { BaseBloc } from '../../base/BaseBloc.ts';
+import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
 
 /** How much waits for the user. Several pages show these numbers and ask for them anew; a failure changes none. */
 export class HandleOrderCountBloc extends BaseBloc {
