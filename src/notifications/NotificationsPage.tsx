@@ -1,4 +1,3 @@
-import { Button } from '@mui/material';
 import nothing from '../../assets/images/ic_no_notification.svg';
 import { useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
@@ -9,6 +8,7 @@ import { useStream } from '../toolkit/streams.ts';
 import { useConfirmationDialog } from '../widget/AppDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { ListView, type RowActions } from '../widget/ListView.tsx';
+import { ToolbarTextButton } from '../widget/ToolbarButton.tsx';
 import { NotificationItemWidget } from './NotificationItemWidget.tsx';
 import type { Notifications } from './Notifications.ts';
 import { NotificationsBloc } from './NotificationsBloc.ts';
@@ -19,7 +19,7 @@ export function NotificationsPage() {
   const bloc = useBloc((login) => new NotificationsBloc(login));
   const unread = useStream(useShared(HandleOrderCountBloc).unreadNotifications);
   const confirm = useConfirmationDialog();
-  const isMarking = useUiState(bloc.markingAll.states);
+  useUiState(bloc.markingAll.states);
   const markAll = async () => {
     if (await confirm('are_you_sure', 'notification_text_mark_all_as_read', 'yes', 'no')) bloc.markingAll.start();
   };
@@ -27,13 +27,7 @@ export function NotificationsPage() {
     <>
       <DravikAppBar
         title={translate('notifications') + (unread ? ` (${unread})` : '')}
-        actions={
-          !!unread && (
-            <Button disabled={isMarking} onClick={markAll}>
-              {translate('mark_all_as_read')}
-            </Button>
-          )
-        }
+        actions={!!unread && <ToolbarTextButton label={translate('mark_all_as_read')} onTap={() => void markAll()} />}
       />
       <ListView
         bloc={bloc}
