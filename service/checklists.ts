@@ -44,7 +44,7 @@ const steps = {
   STORE_ONBOARDING: [
     [
       'ADD_PRODUCT',
-      'Add your products',
+      'Add your first product',
       'Show your customers what they can order.',
       '/products',
       'M4 8l8-4 8 4v8l-8 4-8-4zM4 8l8 4 8-4M12 12v8',
@@ -58,8 +58,8 @@ const steps = {
     ],
     [
       'ADD_BANNER',
-      'Welcome your visitors',
-      'A banner at the top of your store tells them about your offers.',
+      'Design a banner',
+      'At the top of your store it tells all visitors about your offers.',
       '/banners',
       'M3 5h18v14H3zM3 16l5-5 4 4 3-3 6 5',
     ],
@@ -67,15 +67,15 @@ const steps = {
   CRM_ONBOARDING: [
     [
       'ADD_TAG',
-      'Sort your contacts',
-      'Tags help you to find the right people again.',
+      'Create a tag',
+      'It helps you to find the right contacts again.',
       '/settings/tags',
       'M4 4h8l8 8-8 8-8-8zM8 8h.1',
     ],
     [
       'ADD_QUICK_REPLY',
-      'Answer faster',
-      'Keep the texts that you send again and again as quick replies.',
+      'Write a quick reply',
+      'Keep the texts that you send again and again.',
       '/settings/quick-replies',
       'M4 5h16v11H9l-5 4zM8 9h8M8 12h5',
     ],

@@ -16,13 +16,13 @@ export const CrmCheckListPage = ({ bloc }: Props) => (
   <CheckList bloc={bloc} name="crmCheckList" checklistId="CRM_ONBOARDING" />
 );
 
-/** The open steps of one checklist, over the whole width of the page; nothing when all are done. */
+/** The open steps of one checklist, within the usual margin of a page; nothing when all are done. */
 function CheckList({ bloc, name, checklistId }: Props & { name: keyof CheckListData; checklistId: string }) {
   const items = useStream(bloc.shown, (shown) => shown?.[name]);
   const state = useStream(bloc.checkLists.state);
   if (items) return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;
   if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.getCheckList} />;
-  return <Skeleton variant="rounded" height={130} sx={{ mx: 2, mb: '5px', borderRadius: 2 }} />;
+  return <Skeleton variant="rounded" height={130} sx={{ flex: 'none', mb: '5px', borderRadius: 2 }} />;
 }
 
 type SliderProps = { items: readonly ItemData[]; onTap: (item: ItemData) => void };
@@ -67,6 +67,7 @@ function CheckListSlider({ items, onTap }: SliderProps) {
 const sliderStyle = {
   display: 'flex',
   gap: 1,
+  mx: -2,
   px: 2,
   overflowX: 'auto',
   scrollSnapType: 'x mandatory',
@@ -82,8 +83,6 @@ const cardStyle = {
   px: 2,
   textAlign: 'start',
   scrollSnapAlign: 'start',
-  border: '1px solid',
-  borderColor: 'divider',
   borderRadius: 2,
   bgcolor: 'white',
 };
