@@ -15,7 +15,7 @@ type Props = { notification: Notifications; onTap?: () => void };
 export function NotificationItemWidget({ notification, onTap }: Props) {
   const { title, description, modelType, createdAt, readDateTime } = notification;
   return (
-    <div style={{ background: readDateTime ? '#F3F4F6' : 'white' }}>
+    <div style={{ background: readDateTime ? '#F3F4F6' : 'white', borderBottom: '1px solid #E5E7EB' }}>
       <ListRow
         leading={
           <span style={badgeStyle}>
