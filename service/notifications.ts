@@ -55,7 +55,12 @@ const kinds = [
     '/product/1',
   ],
   ['Ticket', 'Ben has a question', 'He asks whether the lemon tree can stay outside in winter.', '/tickets/open/1'],
-  ['Reminder', 'Call the wholesaler', 'You wanted to order new seeds today.', '/reminders/1'],
+  [
+    'Reminder',
+    'Call about the terrace order',
+    'You wanted to ask whether the planters come with soil.',
+    '/reminders/1',
+  ],
   [undefined, 'Your report is ready', 'Last week your store had more visitors than ever before.', undefined],
 ] as const;
 
