@@ -12,14 +12,7 @@ export type ItemAction = 'archive' | 'unarchive' | 'delete';
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
 /** The word for which there are events such as TAG_CREATED. */
-type Noun = AnalyticsEvent extends infer Event
-  ? Event extends `${infer Word}_${'CREATED' | 'ADDED'}`
-    ? Word
-    : never
-  : never;
-
-/** What is new of these is called "added". */
-const ADDED: readonly Noun[] = ['CONTACT_NUMBER', 'SHIPPING_LOCATION'];
+type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_CREATED` ? Word : never) : never;
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values> = {
@@ -66,7 +59,7 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
     );
     this.saving = this.sends(
       (entered) => save(entered, this.item),
-      (saved) => track(this.item ? 'UPDATED' : ADDED.includes(event) ? 'ADDED' : 'CREATED', saved, true),
+      (saved) => track(this.item ? 'UPDATED' : 'CREATED', saved, true),
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
