@@ -211,7 +211,7 @@ test('where the phone is in no known country, one has to be chosen', async () =>
   await screen.getByLabelText('WhatsApp number').fill('15112345678');
   await press('Create');
   await expect.element(screen.getByText('Choose a country code')).toBeVisible();
-  await press('Country code');
+  await screen.getByRole('button', { name: /^Country code/ }).click();
   await screen.getByRole('searchbox').fill('german');
   await press('+49 - Germany');
   await press('Create');
