@@ -2,6 +2,7 @@
 export * as accounts from './accounts.ts';
 export * as businesses from './businesses.ts';
 export * as charges from './charges.ts';
+export * as contacts from './contacts.ts';
 export * as coupons from './coupons.ts';
 export * as funnels from './funnels.ts';
 export * as lookups from './lookups.ts';
@@ -10,6 +11,7 @@ export * as numbers from './numbers.ts';
 export * as passwords from './passwords.ts';
 export * as places from './places.ts';
 export * as profile from './profile.ts';
+export * as reminders from './reminders.ts';
 export * as shipping from './shipping.ts';
 export * as stores from './stores.ts';
 export * as tags from './tags.ts';

@@ -64,7 +64,7 @@ export const AppPages = {
   '/bizContacts': onDemand(async () => (await import('./business/numbers/BizNumbersPage.tsx')).BizNumbersPage),
   '/addBizContact': onDemand(async () => (await import('./business/numbers/AddMobilePage.tsx')).AddMobilePage),
   '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
-  '/reminders': later<OfStore>('reminders'),
+  '/reminders': onDemand(async () => (await import('./crm/reminder/ReminderListScreen.tsx')).ReminderListScreen),
   '/tagsScreen': onDemand(async () => (await import('./crm/tag/TagDetailsPage.tsx')).TagDetailsPage),
   '/quickReply': later<OfStore>('quick_replies'),
   '/crmDashboard': later<OfStore>('dashboard'),
