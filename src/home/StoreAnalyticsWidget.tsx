@@ -58,9 +58,9 @@ function AnalyticsStrip({ data, symbol }: { data: StoreDashBoardData; symbol: st
         </Box>
       </Box>
       <Box sx={pagesStyle}>
-        <Box sx={{ display: 'grid', grid: 'repeat(2, 1fr) / repeat(2, 1fr)', gap: 1, overflow: 'hidden' }}>
+        <Box sx={{ display: 'grid', grid: 'auto-flow 86px / repeat(2, 1fr)', gap: 1, overflow: 'hidden' }}>
           {[views, ...data.counters.toReversed()].map((counter) => (
-            <Box key={counter.id} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
+            <Box key={counter.label} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
               <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
               <Box sx={{ mt: '4px', fontSize: 12, color: '#6B8AD9' }}>{counter.label}</Box>
             </Box>
