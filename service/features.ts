@@ -9,6 +9,6 @@ export * as passwords from './passwords.ts';
 export * as places from './places.ts';
 export * as profile from './profile.ts';
 export * as stores from './stores.ts';
-export * as tags from './tags.ts';
 export * as survey from './survey.ts';
+export * as tags from './tags.ts';
 export * as team from './team.ts';
