@@ -7,8 +7,6 @@ import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
 import { PlaceholderPage } from './home/PlaceholderPage.tsx';
 import { onDemand } from './onDemand.tsx';
 import type { Session } from './session/SessionRepo.ts';
-import type { Coupons } from './store/coupons/Coupons.ts';
-import type { StoreShipping } from './store/shipping/StoreShipping.ts';
 import type { StoreData } from './store/Store.ts';
 import type { Close } from './toolkit/Navigator.ts';
 
@@ -28,9 +26,9 @@ export const AppPages = {
   '/homeScreen': onDemand(async () => (await import('./home/HomePage.tsx')).HomePage),
   '/login': onDemand(async () => (await import('./auth/LoginPage.tsx')).LoginPage),
   '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
-  '/coupons': later<OfStore>('coupons'),
-  '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
-  '/charges': later<OfStore>('charges'),
+  '/coupons': onDemand(async () => (await import('./store/coupons/CouponsPage.tsx')).CouponsPage),
+  '/addCoupon': onDemand(async () => (await import('./store/coupons/AddCouponsPage.tsx')).AddCouponsPage),
+  '/charges': onDemand(async () => (await import('./store/charges/ChargePage.tsx')).ChargePage),
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),
   '/integrations': later<OfStore>('integrations'),
@@ -40,8 +38,8 @@ export const AppPages = {
   '/dashboard': later<OfStore>('dashboard'),
   '/badges': later<OfStore>('badges'),
   '/inventory': later<OfStore>('inventory'),
-  '/shipping': later<OfStore>('shipping'),
-  '/addShipping': later<OfStore & { storeShipping?: StoreShipping }>('shipping'),
+  '/shipping': onDemand(async () => (await import('./store/shipping/ShippingListPage.tsx')).ShippingListPage),
+  '/addShipping': onDemand(async () => (await import('./store/shipping/ShippingPage.tsx')).ShippingPage),
   '/checkout': later<OfStore>('checkout'),
   '/payment': later<OfStore>('payments'),
   '/storeNotifications': later<OfStore>('notification'),
@@ -67,7 +65,7 @@ export const AppPages = {
   '/bizContacts': later<OfBusiness>('numbers'),
   '/addBizContact': later<OfBusiness & { mobile?: Mobile }>('add_number'),
   '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
-  '/reminders': later<OfStore>('reminders'),
+  '/reminders': onDemand(async () => (await import('./crm/reminder/ReminderListScreen.tsx')).ReminderListScreen),
   '/tagsScreen': onDemand(async () => (await import('./crm/tag/TagDetailsPage.tsx')).TagDetailsPage),
   '/quickReply': later<OfStore>('quick_replies'),
   '/crmDashboard': later<OfStore>('dashboard'),

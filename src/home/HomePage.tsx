@@ -56,6 +56,10 @@ export function HomePage(_props: { isFromLogin: boolean }) {
               {storeData && (
                 <>
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
+                  <Button onClick={() => navigateNamed('/reminders', { storeData })}>{translate('reminders')}</Button>
+                  <Button onClick={() => navigateNamed('/coupons', { storeData })}>{translate('coupons')}</Button>
+                  <Button onClick={() => navigateNamed('/shipping', { storeData })}>{translate('shipping')}</Button>
+                  <Button onClick={() => navigateNamed('/charges', { storeData })}>{translate('charges')}</Button>
                   <Button onClick={() => navigateNamed('/funnel', { storeData })}>{translate('funnels')}</Button>
                 </>
               )}
