@@ -43,7 +43,7 @@ test('a new account is made once, and opens the home page', async () => {
   await fill(ada);
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   tapWildly(button('Create account'));
-  await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+  await expect.element(screen.getByRole('heading', { name: 'Set up your business' })).toBeVisible();
   expect(document.querySelectorAll('main')).toHaveLength(1);
   expect(sent('signup')).toEqual([{ name: 'Ada Lane', email: 'ada@castova.example', password: '1234' }]);
   const user = service.data.users.rows.at(-1)!;

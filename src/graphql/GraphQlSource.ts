@@ -6,8 +6,8 @@ import { AppGraphQlClient } from './AppGraphQlClient.ts';
 import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
 
 /**
- * Base of the features' sources. Every document has one root field, whose value is read, and is sent for the business
- * of the session in which it is sent, as its variable `campaignId`.
+ * Base of the features' sources. A document has one root field, whose value is read, and is sent for the business of the
+ * session in which it is sent, as its variable `campaignId`.
  */
 export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
@@ -16,6 +16,10 @@ export abstract class GraphQlSource extends LoginSingleton {
 
   protected query = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
+
+  /** The same for a document with several root fields: the whole answer is read. */
+  protected queryAll = <T>(document: string, variables: Json, { fromJson }: Reader<T>): Observable<T> =>
+    this.#client.queryString(document, forBusiness(variables)).pipe(map(fromJson));
 
   /** An upload needs more time than other changes. */
   protected mutate = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
