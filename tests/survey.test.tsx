@@ -1,6 +1,7 @@
 import { Button } from '@mui/material';
 import { expect, test } from 'vitest';
 import { useBaseState } from '../src/base/BaseState.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { useSurvey } from '../src/survey_kit/MorvathHelper.ts';
 import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
@@ -136,6 +137,23 @@ test('answers that could not be sent are kept, and those that the service did no
   await button('Finish').click();
   await expect.element(home).toBeVisible();
   await expect.poll(completed).toEqual([{ 'Any wishes?': 'Many', Platform: 'android' }]);
+});
+
+test('the home page offers the survey once, and only when the business is set up', async () => {
+  const isSetUp = await openApp({ user: 'asha@castova.example' }, HomePage, { isFromLogin: true });
+  const tags = isSetUp.screen.getByRole('button', { name: 'Tags' });
+  await expect.element(isSetUp.screen.getByRole('button', { name: 'Continue' })).toBeVisible();
+  await pressBack();
+  await tags.click();
+  await pressBack();
+  await expect.element(tags).toBeVisible();
+  const asked = ({ service }: Setup) => service.received.filter(({ operation }) => operation === 'formEntryExist');
+  expect(asked(isSetUp)).toHaveLength(1);
+  await isSetUp.screen.unmount();
+
+  const isNew = await openApp({ user: email }, HomePage, { isFromLogin: true });
+  await expect.element(isNew.screen.getByRole('heading')).toBeVisible();
+  expect(asked(isNew)).toEqual([]);
 });
 
 test('the survey waits until nothing covers the page that offers it', async () => {
