@@ -2,12 +2,14 @@
 export * as accounts from './accounts.ts';
 export * as businesses from './businesses.ts';
 export * as charges from './charges.ts';
+export * as checklists from './checklists.ts';
 export * as contacts from './contacts.ts';
 export * as coupons from './coupons.ts';
 export * as dashboards from './dashboards.ts';
 export * as funnels from './funnels.ts';
 export * as lookups from './lookups.ts';
 export * as media from './media.ts';
+export * as notifications from './notifications.ts';
 export * as numbers from './numbers.ts';
 export * as orders from './orders.ts';
 export * as passwords from './passwords.ts';

@@ -92,7 +92,7 @@ export const AppPages = {
   '/addReminder': onDemand(async () => (await import('./crm/reminder/AddReminderPage.tsx')).AddReminderPage),
   '/addTicket': later<{ ticketId?: string }>('tickets'),
   '/pollDetail': later<{ pollId: string }>('polls'),
-  '/notifications': later('notifications'),
+  '/notifications': onDemand(async () => (await import('./notifications/NotificationsPage.tsx')).NotificationsPage),
   '/more': onDemand(async () => (await import('./more/MorePage.tsx')).MorePage),
   '/changeLanguage': onDemand(async () => (await import('./language/ChangeLanguagePage.tsx')).ChangeLanguagePage),
 };

@@ -1,23 +1,18 @@
 import Menu from '@mui/icons-material/Menu';
 import Notifications from '@mui/icons-material/NotificationsNone';
-import { Button } from '@mui/material';
 import { useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { openEmail } from '../common/NavHelper.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { useStream } from '../toolkit/streams.ts';
+import { ContactUsButton } from '../widget/ContactUsButton.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 
 /** Leads to everything that isn't about the business, also when that can't be loaded. */
 export function HomeAppBar() {
-  const { config, translate, navigateNamed, showSnackBar } = useBaseState();
+  const { config, translate, navigateNamed } = useBaseState();
   const counter = useShared(HandleOrderCountBloc);
   const hasUnread = useStream(counter.unreadNotifications, (count) => count > 0);
-  const contactUs = async () => {
-    if (!(await openEmail(config, '[Enter your query here]', 'Query regarding Castova')))
-      showSnackBar(translate('no_email_app_found_on_device'), { isError: true });
-  };
   const openNotifications = async () => {
     await navigateNamed('/notifications');
     counter.getNotificationList();
@@ -28,7 +23,7 @@ export function HomeAppBar() {
       leading={<ToolbarButton label={translate('account')} icon={<Menu />} onTap={() => void navigateNamed('/more')} />}
       actions={
         <>
-          <Button onClick={contactUs}>{translate('contact_us')}</Button>
+          <ContactUsButton />
           <ToolbarButton
             label={translate('notifications')}
             icon={<Notifications />}

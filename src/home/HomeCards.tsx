@@ -53,14 +53,14 @@ const gridStyle = {
   display: 'grid',
   gridTemplateColumns: 'repeat(4, minmax(0, 1fr))',
   alignItems: 'start',
-  gap: '10px 8px',
-  padding: 8,
+  rowGap: 10,
+  padding: '8px 4px',
 };
 
 const GridColumnWidget = ({ icon, label }: { icon: ReactNode; label: string }) => (
   <div style={{ padding: '10px 0', fontSize: 13, lineHeight: 1.3 }}>
     {icon}
-    <div style={{ marginTop: 8, overflowWrap: 'break-word' }}>{label}</div>
+    <div style={{ marginTop: 8, overflowWrap: 'break-word', hyphens: 'auto' }}>{label}</div>
   </div>
 );
 

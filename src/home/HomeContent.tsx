@@ -5,6 +5,7 @@ import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { CheckListBloc } from '../checklist/CheckListBloc.ts';
+import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlider.tsx';
 import { isOwnPage } from '../common/links.ts';
 import { noStore } from '../store/Store.ts';
 import { useSurvey } from '../survey_kit/MorvathHelper.ts';
@@ -28,7 +29,7 @@ export function HomeContent({ home, data, isFromLogin }: Props) {
   const { config, showDialog } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
-  const checkLists = useBloc(() => new CheckListBloc());
+  const checkLists = useBloc((login) => new CheckListBloc(login));
   const { business, stores } = data;
   const [store = noStore] = stores;
   const storeData = { business, store };
@@ -70,10 +71,12 @@ export function HomeContent({ home, data, isFromLogin }: Props) {
           business={business}
           onLogoTap={ifAllowed('upsert', () => void open('CAMPAIGN'), 'CAMPAIGN')}
         />
+        <StoreCheckListPage bloc={checkLists} />
         {store.id && <StoreAnalytics rights={home.rights} storeData={storeData} />}
         <StoreCardWidget store={store} onSelect={select} />
         {isSeen && (
           <>
+            <CrmCheckListPage bloc={checkLists} />
             <CrmCardWidget onSelect={select} />
             <MyBizCardWidget onSelect={select} />
             <OtherBizCardWidget onSelect={select} />

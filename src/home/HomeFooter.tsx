@@ -9,16 +9,17 @@ import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { launchURL } from '../common/links.ts';
+import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import type { DashboardSelection } from './useTargets.ts';
 
 /** What leads to the community, the news and the product's other forms. */
 export function HomeFooter({ onOpen }: { onOpen: (selection: DashboardSelection) => void }) {
-  const { config, translate, showSnackBar } = useBaseState();
+  const { config, translate } = useBaseState();
+  const launchURL = useLaunchURL();
   const analytics = useLogin().app.get(AnalyticsHelper);
-  const openOutside = (event: AnalyticsEvent, url: string) => async () => {
+  const openOutside = (event: AnalyticsEvent, url: string) => () => {
     analytics.track(event, { Location: 'Home Screen Footer' });
-    if (!(await launchURL(config, url))) showSnackBar(translate('unable_to_open_url'), { isError: true });
+    void launchURL(url);
   };
   return (
     <Box component="footer" sx={{ mx: -2, bgcolor: 'white' }}>

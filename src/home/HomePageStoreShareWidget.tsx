@@ -1,14 +1,14 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
-import { Box, Button, ButtonBase, IconButton } from '@mui/material';
+import { Box, Button, ButtonBase, IconButton, Typography } from '@mui/material';
 import icShare from '../../assets/images/ic_share.svg';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { Business } from '../business/Business.ts';
-import { launchURL } from '../common/links.ts';
 import { CustomStoreLogoImage } from '../widget/CustomImage.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
+import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { defaultMessage, EditShareMessageBloc } from './EditShareMessageBloc.ts';
 import { EditShareMessageDialog } from './EditShareMessageDialog.tsx';
@@ -18,17 +18,17 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
   const { config, translate, showDialog, showSnackBar } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
+  const launchURL = useLaunchURL();
   const message = defaultMessage(translate, business);
   const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
   const { state } = bloc.shareReply;
 
-  const openStore = async () => {
-    if (!(await launchURL(config, business.url))) showSnackBar(translate('unable_to_open_url'), { isError: true });
-  };
   const share = async () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
     const stored = state.value.state === 'completed' ? state.value.data?.message : undefined;
-    await config.phone.shareText(stored || message);
+    const shared = await config.phone.shareText(stored || message);
+    if (shared === 'copied') showSnackBar(translate('common_text_copied_to_clipboard'));
+    if (shared === 'failed') showSnackBar(translate('common_text_generic_error'), { isError: true });
   };
   const edit = async () => {
     const data = await showDialog(EditShareMessageDialog, { business });
@@ -45,13 +45,13 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
           <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 700, textTransform: 'uppercase' }}>
             {business.name}
           </Box>
-          <Box sx={{ mt: '4px', fontSize: 14, color: 'text.secondary', overflow: 'hidden', textOverflow: 'ellipsis' }}>
+          <Typography noWrap variant="body2" color="textSecondary" sx={{ mt: '4px' }}>
             {business.url}
-          </Box>
+          </Typography>
         </Box>
       </Box>
       <Box sx={{ display: 'flex', gap: 1, mt: 2 }}>
-        <IconButton aria-label={translate('open_in_browser')} onClick={openStore}>
+        <IconButton aria-label={translate('open_in_browser')} onClick={() => void launchURL(business.url)}>
           <OpenInNew />
         </IconButton>
         <Button variant="contained" onClick={share} startIcon={<IconWidget src={icShare} size={18} />} sx={{ flex: 1 }}>

@@ -1,6 +1,7 @@
 import { BehaviorSubject, Subject, switchMap } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
+import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
@@ -10,6 +11,7 @@ export class HandleOrderCountBloc extends BaseBloc {
   readonly orderCount = new BehaviorSubject(0);
   readonly unreadNotifications = new BehaviorSubject(0);
   readonly #stores = new Subject<StoreData>();
+  readonly #inboxes = new Subject<void>();
 
   constructor(login: LoginModule) {
     super();
@@ -19,11 +21,14 @@ export class HandleOrderCountBloc extends BaseBloc {
       this.orderCount.next(count.data);
       void phone.setBadge(count.data).catch(() => {});
     });
+    this.listen(this.#inboxes.pipe(switchMap(login.get(NotificationsUiStateManager).getUnreadCount)), (count) => {
+      if (count.state === 'completed') this.unreadNotifications.next(count.data);
+    });
   }
 
   /** Counts the open orders of a store. */
   getOrderCount = (storeData: StoreData) => this.#stores.next(storeData);
 
   /** Counts the unread notifications. */
-  getNotificationList = () => {};
+  getNotificationList = () => this.#inboxes.next();
 }
