@@ -1,4 +1,4 @@
-import { EMPTY, of, type Observable } from 'rxjs';
+import { concat, EMPTY, filter, of, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
@@ -18,8 +18,10 @@ type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_C
 type Differences<Item, Values> = {
   /** What is edited; there is none while a new item is made. */
   item: Item | undefined;
-  /** Loads the item anew, when the one that was given may be old or incomplete. */
+  /** Loads the whole item, when the one that was given is incomplete. */
   load?: (item: Item) => Observable<BaseUiState<Item>>;
+  /** Loads the item anew behind the one that was given, when that may be old. */
+  refresh?: (item: Item) => Observable<BaseUiState<Item>>;
   values: (item?: Item) => Values;
   checks: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
@@ -40,17 +42,19 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   readonly moving: Action<ItemAction, unknown>;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
-    const { item, load, values, checks, untrimmed, save, move, event, properties } = differences;
+    const { item, load, refresh, values, checks, untrimmed, save, move, event, properties } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     const track = (done: string, changed: Item, isSaved: boolean) =>
       app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
 
+    const given = of({ state: 'completed' as const, data: item });
+    const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
     this.details = this.loads<Item | undefined>(
-      () => (item && load ? load(item) : of({ state: 'completed', data: item })),
+      () => (item && load ? load(item) : concat(given, newest)),
       (loaded) => {
         this.item = loaded;
-        this.reset(values(loaded));
+        this.fill(values(loaded));
       },
     );
     this.saving = this.sends(

@@ -17,7 +17,10 @@ type Props<Values extends object> = FieldProps<Values, string> &
     isCapitalized?: boolean;
     /** Stands at the end of the box, as a button does. */
     beside?: ReactNode;
-  } & Pick<ComponentProps<typeof CustomTextField>, 'suffix' | 'lines' | 'decimals' | 'type' | 'input' | 'isEnabled'>;
+  } & Pick<
+    ComponentProps<typeof CustomTextField>,
+    'suffix' | 'lines' | 'decimals' | 'format' | 'type' | 'input' | 'isEnabled'
+  >;
 
 /** A field of a form, with its label. What is wrong with it is shown as soon as it was touched. */
 export function CustomFormTextField<Values extends object>(props: Props<Values>) {
