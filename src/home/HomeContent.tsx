@@ -2,12 +2,12 @@ import { Box } from '@mui/material';
 import { useDeferredValue, useEffect, useEffectEvent } from 'react';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { CheckListBloc } from '../checklist/CheckListBloc.ts';
+import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlider.tsx';
 import { isOwnPage } from '../common/links.ts';
 import { noStore } from '../store/Store.ts';
+import { useSurvey } from '../survey_kit/MorvathHelper.ts';
 import type { UserFullData } from '../user/User.ts';
 import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
@@ -21,14 +21,13 @@ import { StoreAnalytics } from './StoreAnalyticsWidget.tsx';
 import { useDeepLinks } from './useDeepLinks.ts';
 import { useSelection } from './useSelection.ts';
 
-type Props = { home: HomeBloc; data: UserFullData; isFromLogin: boolean };
+type Props = { home: HomeBloc; checkLists: CheckListBloc; data: UserFullData; isFromLogin: boolean };
 
 /** The home page of a business that is set up. */
-export function HomeContent({ home, data, isFromLogin }: Props) {
+export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
   const { config, showDialog } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
-  const checkLists = useBloc((login) => new CheckListBloc(login));
   const { business, stores } = data;
   const [store = noStore] = stores;
   const storeData = { business, store };
@@ -47,6 +46,7 @@ export function HomeContent({ home, data, isFromLogin }: Props) {
     verifyEmail: (url) => isOwnPage(config, url) && home.verificationUrl.next(url),
   });
   useEmailVerification(home);
+  useSurvey(data.user.email);
 
   // The cards below the first screen are made when that can be seen.
   const isSeen = useDeferredValue(true, false);

@@ -4,6 +4,7 @@ import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
@@ -23,6 +24,7 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
   const { config, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home-page', className: 'Home' });
   const { app } = useLogin();
   const home = useBloc((login) => new HomeBloc(login));
+  const checkLists = useBloc((login) => new CheckListBloc(login));
   const deviceTokens = useShared(DeviceTokenHelper);
   const documentLinks = useShared(DocumentLinks);
   const loaded = useStream(home.fullData.state);
@@ -56,7 +58,7 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
   if (loaded.state === 'completed') {
     const { business } = loaded.data;
     if (business.isBizSetupCompleted === false) return <PlaceholderPage title="setup_biz" />;
-    return <HomeContent home={home} data={loaded.data} isFromLogin={isFromLogin} />;
+    return <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />;
   }
   return (
     <>
