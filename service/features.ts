@@ -19,5 +19,6 @@ export * as quickReplies from './quickReplies.ts';
 export * as reminders from './reminders.ts';
 export * as shipping from './shipping.ts';
 export * as stores from './stores.ts';
+export * as survey from './survey.ts';
 export * as tags from './tags.ts';
 export * as team from './team.ts';

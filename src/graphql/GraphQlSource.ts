@@ -13,7 +13,8 @@ import type { Variables } from './GraphQlClient.ts';
  */
 export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
-  readonly #openClient = this.login.app.get(AppOpenGraphQlClient);
+  /** Where the documents go that need no login. */
+  protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
@@ -28,10 +29,10 @@ export abstract class GraphQlSource extends LoginSingleton {
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.#openClient.queryString(document, variables).pipe(map(rootField(answer)));
+    this.openClient.queryString(document, variables).pipe(map(rootField(answer)));
 
   protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.#openClient.mutateString(document, variables).pipe(map(rootField(answer)));
+    this.openClient.mutateString(document, variables).pipe(map(rootField(answer)));
 }
 
 const forBusiness =

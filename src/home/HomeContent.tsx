@@ -7,6 +7,7 @@ import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlider.tsx';
 import { isOwnPage } from '../common/links.ts';
 import { noStore } from '../store/Store.ts';
+import { useSurvey } from '../survey_kit/MorvathHelper.ts';
 import type { UserFullData } from '../user/User.ts';
 import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
@@ -45,6 +46,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
     verifyEmail: (url) => isOwnPage(config, url) && home.verificationUrl.next(url),
   });
   useEmailVerification(home);
+  useSurvey(data.user.email);
 
   // The cards below the first screen are made when that can be seen.
   const isSeen = useDeferredValue(true, false);
