@@ -1,5 +1,5 @@
 import { flag, mapper, number, numberText, record, text } from '../base/records.ts';
-import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
+import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from '../common/Media.ts';
 import { CountryGraphQlEntity, CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
 
 export const BusinessGraphQlEntity = record({
@@ -24,12 +24,17 @@ export const BusinessGraphQlEntityMapper = mapper(
     ...business,
     details: desc,
     subDomain: subdomain,
-    isBizSetupCompleted: isbizSetupCompleted === true,
+    isBizSetupCompleted: isbizSetupCompleted,
     logo: MediaGraphQlEntityMapper.map(profilePicture),
     cover: MediaGraphQlEntityMapper.map(cover),
     country: CountryGraphQlEntityMapper.map(country),
   }),
 );
 
-/** What every feature works in; the service calls it a campaign. */
-export type Business = ReturnType<typeof BusinessGraphQlEntityMapper.map>;
+type Pictures = {
+  readonly logo: Media | null;
+  readonly cover: Media | null;
+};
+
+/** What every feature works in; the service calls it a campaign. Its pictures are null once the user has removed them. */
+export type Business = Omit<ReturnType<typeof BusinessGraphQlEntityMapper.map>, keyof Pictures> & Pictures;
