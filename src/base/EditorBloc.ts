@@ -1,4 +1,4 @@
-import { EMPTY, of, type Observable } from 'rxjs';
+import { concat, EMPTY, filter, of, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
@@ -12,14 +12,23 @@ export type ItemAction = 'archive' | 'unarchive' | 'delete';
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
 /** The word for which there are events such as TAG_CREATED. */
-type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_CREATED` ? Word : never) : never;
+type Noun = AnalyticsEvent extends infer Event
+  ? Event extends `${infer Word}_${'CREATED' | 'ADDED'}`
+    ? Word
+    : never
+  : never;
+
+/** What is new of these is called "added". */
+const ADDED: readonly Noun[] = ['CONTACT_NUMBER', 'SHIPPING_LOCATION'];
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values> = {
   /** What is edited; there is none while a new item is made. */
   item: Item | undefined;
-  /** Loads the item anew, when the one that was given may be old or incomplete. */
+  /** Loads the whole item, when the one that was given is incomplete. */
   load?: (item: Item) => Observable<BaseUiState<Item>>;
+  /** Loads the item anew behind the one that was given, when that may be old. */
+  refresh?: (item: Item) => Observable<BaseUiState<Item>>;
   values: (item?: Item) => Values;
   checks: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
@@ -40,22 +49,24 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   readonly moving: Action<ItemAction, unknown>;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
-    const { item, load, values, checks, untrimmed, save, move, event, properties } = differences;
+    const { item, load, refresh, values, checks, untrimmed, save, move, event, properties } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     const track = (done: string, changed: Item, isSaved: boolean) =>
       app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
 
+    const given = of({ state: 'completed' as const, data: item });
+    const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
     this.details = this.loads<Item | undefined>(
-      () => (item && load ? load(item) : of({ state: 'completed', data: item })),
+      () => (item && load ? load(item) : concat(given, newest)),
       (loaded) => {
         this.item = loaded;
-        this.reset(values(loaded));
+        this.fill(values(loaded));
       },
     );
     this.saving = this.sends(
       (entered) => save(entered, this.item),
-      (saved) => track(this.item ? 'UPDATED' : 'CREATED', saved, true),
+      (saved) => track(this.item ? 'UPDATED' : ADDED.includes(event) ? 'ADDED' : 'CREATED', saved, true),
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
