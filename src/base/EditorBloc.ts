@@ -11,12 +11,8 @@ import { FormBloc, type Checks } from './FormBloc.ts';
 export type ItemAction = 'archive' | 'unarchive' | 'delete';
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
-/** The word for which there are events such as TAG_CREATED. */
-type Noun = AnalyticsEvent extends infer Event
-  ? Event extends `${infer Word}_${'CREATED' | 'ADDED'}`
-    ? Word
-    : never
-  : never;
+/** The word for which there are events such as TAG_UPDATED. */
+type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
 /** What is new of these is called "added". */
 const ADDED: readonly Noun[] = ['CONTACT_NUMBER', 'SHIPPING_LOCATION'];
@@ -47,11 +43,13 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   readonly details: Loaded<Item | undefined>;
   readonly saving: Action<void, Item>;
   readonly moving: Action<ItemAction, unknown>;
+  readonly #values: (item?: Item) => Values;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
     const { item, load, refresh, values, checks, untrimmed, save, move, event, properties } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
+    this.#values = values;
     const track = (done: string, changed: Item, isSaved: boolean) =>
       app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
 
@@ -75,4 +73,10 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   }
 
   save = () => this.saving.start();
+
+  /** Goes on with the item as it was saved, in a page that stays open. */
+  goOn(saved: Item) {
+    this.item = saved;
+    this.reset(this.#values(saved));
+  }
 }

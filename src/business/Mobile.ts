@@ -1,2 +1,34 @@
-/** A number under which customers reach the business. */
-export type Mobile = { readonly id: string; readonly name: string; readonly mobile: string };
+import { flag, mapper, numberText, record, text } from '../base/records.ts';
+import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
+import { CountryGraphQlEntity, CountryGraphQlEntityMapper } from './places.ts';
+
+/** A phone number taken apart by the service. */
+export const MobileFormattedGraphQlEntity = record({
+  internationalFormat: text,
+  callingCode: numberText,
+  number: numberText,
+  country: CountryGraphQlEntity,
+});
+
+export const MobileGraphQlEntity = record({
+  id: numberText,
+  status: text,
+  mobile: text,
+  mobileNumber: MobileFormattedGraphQlEntity,
+  name: text,
+  designation: text,
+  isAvailable: flag,
+  isAvailableForWhatsappSupport: flag,
+  isAvailableForCallSupport: flag,
+  profilePicture: MediaGraphQlEntity,
+});
+
+export const MobileGraphQlEntityMapper = mapper(MobileGraphQlEntity, ({ mobileNumber, profilePicture, ...mobile }) => ({
+  ...mobile,
+  ...mobileNumber,
+  country: CountryGraphQlEntityMapper.map(mobileNumber.country),
+  photo: MediaGraphQlEntityMapper.map(profilePicture),
+}));
+
+/** A number under which customers reach the business, and who answers there. */
+export type Mobile = ReturnType<typeof MobileGraphQlEntityMapper.map>;
