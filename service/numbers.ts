@@ -62,9 +62,7 @@ export const operations = {
   campaignMobile: (scope: Scope, { data }: Context<NumbersData>) => data.numbers.find(scope),
   upsertCampaignMobile: ({ input }: { input: BusinessNumber }, { data }: Context<NumbersData>) => {
     if (phoneNumber(input.mobile ?? '').number.length < 5) throw invalid({ mobile: 'This is not a phone number.' });
-    const { id, campaignId, mobile, status } = input;
-    // whoever only switches a number on or off sends everything else as null
-    return data.numbers.save(id && input.name == null ? { id, campaignId, mobile, status } : input);
+    return data.numbers.save(input);
   },
   deleteCampaignMobile: (scope: Scope, { data }: Context<NumbersData>) => data.numbers.delete(scope),
   reorderCampaignMobile: (order: Scope & { ids: number[] }, { data }: Context<NumbersData>) => {

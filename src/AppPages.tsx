@@ -1,7 +1,6 @@
 import type { TextKey } from './base/AppLocalizations.ts';
 import type { Business } from './business/Business.ts';
 import type { Link } from './business/links/Link.ts';
-import type { Mobile } from './business/Mobile.ts';
 import type { SocialLink } from './business/sociallinks/SocialLink.ts';
 import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
 import { PlaceholderPage } from './home/PlaceholderPage.tsx';
@@ -57,8 +56,8 @@ export const AppPages = {
   '/links': later<OfBusiness>('links'),
   '/addSocialLink': later<OfBusiness & { socialLink?: SocialLink }>('add_social_link'),
   '/addLink': later<OfBusiness & { link?: Link }>('add_link'),
-  '/bizContacts': later<OfBusiness>('numbers'),
-  '/addBizContact': later<OfBusiness & { mobile?: Mobile }>('add_number'),
+  '/bizContacts': onDemand(async () => (await import('./business/numbers/BizNumbersPage.tsx')).BizNumbersPage),
+  '/addBizContact': onDemand(async () => (await import('./business/numbers/AddMobilePage.tsx')).AddMobilePage),
   '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
   '/reminders': later<OfStore>('reminders'),
   '/tagsScreen': later<OfStore>('tags'),

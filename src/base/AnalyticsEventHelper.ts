@@ -17,7 +17,7 @@ export type AnalyticsEvent =
   | 'USER_SIGNUP'
   | 'BIZ_SETUP_COMPLETED'
   | 'CONTACT_CREATED'
-  | 'CONTACT_NUMBER_ADDED'
+  | 'CONTACT_NUMBER_CREATED'
   | 'ACCOUNT_DELETE_CLICKED'
   | 'ACCOUNT_DELETED'
   | 'LOGIN'
@@ -145,6 +145,7 @@ export type AnalyticsEvent =
 /** Events that are not called as their names say. */
 const TEXTS: Partial<Record<AnalyticsEvent, string>> = {
   APP_OPEN: 'Open',
+  CONTACT_NUMBER_CREATED: 'Contact Number Added',
   CLICKED_CASTOVA_FOR_PC: 'Clicked Castova For PC',
   ANDROID_CREDIT_PURCHASE_IN: 'Android Credit Purchase Initiated In',
   ANDROID_CREDIT_PURCHASED_ERROR: 'Android Credit Purchase Error',

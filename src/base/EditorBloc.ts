@@ -14,9 +14,6 @@ const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' }
 /** The word for which there are events such as TAG_UPDATED. */
 type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
-/** What is new of these is called "added". */
-const ADDED: readonly Noun[] = ['CONTACT_NUMBER', 'SHIPPING_LOCATION'];
-
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values> = {
   /** What is edited; there is none while a new item is made. */
@@ -64,7 +61,7 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
     );
     this.saving = this.sends(
       (entered) => save(entered, this.item),
-      (saved) => track(this.item ? 'UPDATED' : ADDED.includes(event) ? 'ADDED' : 'CREATED', saved, true),
+      (saved) => track(this.item ? 'UPDATED' : 'CREATED', saved, true),
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),

@@ -58,6 +58,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
                 </>
               )}
+              <Button onClick={() => navigateNamed('/bizContacts', { business })}>{translate('numbers')}</Button>
               <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
               <Button onClick={() => navigateNamed('/changeLanguage')}>{translate('languages')}</Button>
               <Button onClick={() => navigate(MyProfilePage)}>{translate('my_profile')}</Button>

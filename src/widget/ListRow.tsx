@@ -36,16 +36,22 @@ export function ListRow({ title, subtitle, leading, trailing, onTap, onEdit }: P
       )}
       {trailing}
       {onEdit && (
-        <button
-          className="list-row-edit"
-          aria-label={typeof title === 'string' ? `${translate('edit')} ${title}` : translate('edit')}
-          onClick={onEdit}
+        <RowButton
+          label={typeof title === 'string' ? `${translate('edit')} ${title}` : translate('edit')}
+          onTap={onEdit}
         >
           <svg viewBox="0 0 24 24" aria-hidden>
             <path d="M3 17.25V21h3.75L17.8 9.94l-3.75-3.75zM20.7 7a1 1 0 0 0 0-1.4l-2.3-2.3a1 1 0 0 0-1.4 0l-1.8 1.8 3.7 3.8z" />
           </svg>
-        </button>
+        </RowButton>
       )}
     </div>
   );
 }
+
+/** Does something with the item of a row; its content is an icon. */
+export const RowButton = (props: { label: string; onTap: () => void; children: ReactNode }) => (
+  <button className="list-row-button" aria-label={props.label} onClick={props.onTap}>
+    {props.children}
+  </button>
+);

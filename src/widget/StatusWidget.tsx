@@ -7,19 +7,30 @@ type Props = {
   backgroundColor?: string;
   padding?: CSSProperties['padding'];
   radius?: number;
+  minWidth?: number;
   onTap?: () => void;
   children: ReactNode;
 };
 
 /** The state of something in one word, in the colour that stands for it. */
 export function StatusWidget(props: Props) {
-  const { color, backgroundColor = alpha(color, 0.15), padding = '4px 8px', radius = 22, onTap, children } = props;
+  const {
+    color,
+    backgroundColor = alpha(color, 0.15),
+    padding = '4px 8px',
+    radius = 22,
+    minWidth,
+    onTap,
+    children,
+  } = props;
   const Tag = onTap ? 'button' : 'span';
   return (
     <Tag
       onClick={onTap}
       style={{
         display: 'inline-flex',
+        justifyContent: 'center',
+        minWidth,
         padding,
         border: 0,
         borderRadius: radius,
@@ -33,3 +44,14 @@ export function StatusWidget(props: Props) {
     </Tag>
   );
 }
+
+/** Whether something is in use, as the service says it. */
+export function ActiveStatusWidget({ status }: { status: string }) {
+  const look = LOOKS[status];
+  return look && <StatusWidget {...look} minWidth={66} />;
+}
+
+const LOOKS: Partial<Record<string, Props>> = {
+  active: { children: 'Active', color: '#15803D', backgroundColor: '#F0FDF4' },
+  inactive: { children: 'Inactive', color: '#F67F29', backgroundColor: '#FFF3E0' },
+};

@@ -2,7 +2,7 @@ import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
 import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase, MenuItem, Select } from '@mui/material';
 import type { InputBaseProps } from '@mui/material';
-import { useState, type ReactNode } from 'react';
+import { useId, useState, type ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
@@ -30,6 +30,8 @@ type TextProps = {
   suffix?: ReactNode;
   /** Makes it a field for a number with at most so many decimals. */
   decimals?: number;
+  /** What becomes of a text that is typed or pasted. */
+  format?: (typed: string) => string;
   /** Names the field where no label stands beside it. */
   label?: string;
   isReadOnly?: boolean;
@@ -41,6 +43,7 @@ type TextProps = {
 /** A text, an amount or a count. */
 export function CustomTextField(props: TextProps) {
   const { value, onChanged, hint, errorText, lines = 1, prefix, suffix, decimals, label, type = 'text', input } = props;
+  const { format = (typed: string) => typed } = props;
   return (
     <Box sx={{ width: '100%' }}>
       <InputBase
@@ -60,7 +63,7 @@ export function CustomTextField(props: TextProps) {
           ...input,
         }}
         onChange={({ target }) => {
-          if (decimals === undefined || isNumberText(target.value, decimals)) onChanged(target.value);
+          if (decimals === undefined || isNumberText(target.value, decimals)) onChanged(format(target.value));
         }}
         sx={{ ...box, minHeight: 44, '& .MuiInputBase-input': { textOverflow: 'ellipsis' } }}
       />
@@ -82,6 +85,22 @@ export const ErrorText = ({ error, id }: { error?: string; id?: string }) =>
       {error}
     </FormHelperText>
   );
+
+/** Shows what is chosen; a tap lets the user choose something else. */
+export const ChoiceBox = (props: { labelledBy: string; onTap: () => void; children: ReactNode }) => {
+  const id = useId();
+  return (
+    <ButtonBase
+      id={id}
+      aria-labelledby={`${props.labelledBy} ${id}`}
+      onClick={props.onTap}
+      sx={{ ...box, minHeight: 44, justifyContent: 'space-between', textAlign: 'start', fontSize: 16 }}
+    >
+      {props.children ?? <span />}
+      <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
+    </ButtonBase>
+  );
+};
 
 type StockProps = {
   value: string;

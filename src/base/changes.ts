@@ -1,0 +1,39 @@
+import { Subject, type Observable } from 'rxjs';
+import type { BaseUiState } from './BaseUiState.ts';
+
+/**
+ * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
+ * Changes of one item are saved one after the other, also when the page is left meanwhile. After a refusal the item is
+ * shown as the service has it.
+ */
+export function changes<Item extends { readonly id: string }>(
+  save: (item: Item) => Observable<BaseUiState<unknown>>,
+  show: (item: Item) => void,
+) {
+  const states = new Subject<BaseUiState<unknown>>();
+  /** What is being saved: as the service has it, and as the user wants it. */
+  const running = new Map<string, { saved: Item; wanted: Item }>();
+
+  const run = (item: { saved: Item; wanted: Item }) => {
+    const { wanted } = item;
+    save(wanted).subscribe((next) => {
+      states.next(next);
+      if (next.state === 'loading') return;
+      if (next.state === 'completed') item.saved = wanted;
+      if (next.state === 'completed' && item.wanted !== wanted) return run(item);
+      running.delete(wanted.id);
+      show(item.saved);
+    });
+  };
+  const change = (from: Item, to: Item) => {
+    show(to);
+    const item = running.get(to.id);
+    if (item) item.wanted = to;
+    else {
+      const started = { saved: from, wanted: to };
+      running.set(to.id, started);
+      run(started);
+    }
+  };
+  return { states, change };
+}

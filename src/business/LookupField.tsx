@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react';
+import { useId } from 'react';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { useInput, type FieldProps } from '../base/useField.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { FieldLabel } from '../widget/CustomFormTextField.tsx';
+import { ChoiceBox, ErrorText } from '../widget/fields.tsx';
+import { CountryBottomSheet, TimezoneBottomSheet } from './LookupBottomSheet.tsx';
+import { countryText, type Country } from './places.ts';
+
+type Sheet<Item> = (props: { selected?: Item; close: Close<Item> }) => ReactNode;
+
+/** Makes the field in which a form keeps an item that is chosen in a sheet. */
+const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: Item) => string) =>
+  function LookupField<Values extends object>({
+    form,
+    name,
+    placeholder,
+  }: FieldProps<Values, Item | null> & { placeholder?: ReactNode }) {
+    const { translate, showBottomSheet } = useBaseState();
+    const { value, error, onChanged } = useInput<Item | null>(form, name);
+    const id = useId();
+    const choose = async () => {
+      const chosen = await showBottomSheet(sheet, { selected: value ?? undefined });
+      if (chosen) onChanged(chosen);
+    };
+    return (
+      <div>
+        <FieldLabel id={id}>{translate(label)}</FieldLabel>
+        <ChoiceBox labelledBy={id} onTap={() => void choose()}>
+          {value ? textOf(value) : placeholder}
+        </ChoiceBox>
+        <ErrorText error={error} />
+      </div>
+    );
+  };
+
+export const CountryField = lookupField('country', CountryBottomSheet, countryText);
+export const TimezoneField = lookupField('timezone', TimezoneBottomSheet, ({ name }) => name);
+/** The same in short, for the place beside a number. */
+export const CallingCodeField = lookupField(
+  'country_code',
+  CountryBottomSheet,
+  ({ iso, callingCode }: Country) => `${iso.toUpperCase()} +${callingCode}`,
+);

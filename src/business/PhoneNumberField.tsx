@@ -1,0 +1,38 @@
+import { Box, CircularProgress } from '@mui/material';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import type { FormBloc } from '../base/FormBloc.ts';
+import { useListen, useStream } from '../toolkit/streams.ts';
+import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { CountryBloc } from './LookupBloc.ts';
+import { CallingCodeField } from './LookupField.tsx';
+import { digitsOf, type PhoneValues } from './phoneNumber.ts';
+
+type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKey };
+
+/** A phone number beside the country whose calling code stands in front of it. */
+export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
+  const fields: FormBloc<any> = form;
+  return (
+    <Box sx={{ display: 'grid', gridTemplateColumns: '120px 1fr', gap: 1 }}>
+      <CallingCodeField form={fields} name="country" placeholder={<DefaultCountry form={fields} />} />
+      <CustomFormTextField
+        form={fields}
+        name="mobile"
+        label={label}
+        format={(typed) => digitsOf(typed).slice(0, 14)}
+        input={{ inputMode: 'numeric' }}
+      />
+    </Box>
+  );
+}
+
+/** Chooses the country in which the phone is used, as soon as that is known. */
+function DefaultCountry({ form }: { form: FormBloc<any> }) {
+  const bloc = useBloc((login) => new CountryBloc(login));
+  const isLoading = useStream(bloc.found.state, ({ state }) => state === 'loading');
+  useListen(bloc.selectedCountry, (country) => {
+    if (country) form.fill({ country });
+  });
+  return isLoading && <CircularProgress size={20} />;
+}

@@ -1,0 +1,23 @@
+import { Stack } from '@mui/material';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { SaveDialog } from '../../widget/SaveDialog.tsx';
+import type { Mobile } from '../Mobile.ts';
+import { PhoneNumberField } from '../PhoneNumberField.tsx';
+import { AddMobileBloc } from './AddMobileBloc.ts';
+
+/** Adds a number with the least that it needs, and closes with it. */
+export function AddMobileDialog({ close }: { close: Close<Mobile> }) {
+  const { translate } = useBaseState();
+  const bloc = useBloc((login) => new AddMobileBloc(login));
+  return (
+    <SaveDialog title={translate('add_number')} action="add" bloc={bloc} onSaved={close} onClose={close}>
+      <Stack spacing={2}>
+        <PhoneNumberField form={bloc} label="whatsapp_number" />
+        <CommonStatusWidget form={bloc} name="isActive" note="business_hint_status" />
+      </Stack>
+    </SaveDialog>
+  );
+}

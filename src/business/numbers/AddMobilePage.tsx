@@ -1,0 +1,44 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useListen } from '../../toolkit/streams.ts';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import { PictureField } from '../../widget/PictureField.tsx';
+import type { Business } from '../Business.ts';
+import type { Mobile } from '../Mobile.ts';
+import { PhoneNumberField } from '../PhoneNumberField.tsx';
+import { AddMobileBloc } from './AddMobileBloc.ts';
+
+type Props = { business: Business; mobile?: Mobile; close: Close<Mobile> };
+
+/** Adds a number, or edits the given one. Closes with the number when anything was changed. */
+export function AddMobilePage({ mobile, close }: Props) {
+  const { translate, showSnackBar } = useBaseState(ScreenConstants.ADD_MOBILE_PAGE);
+  const bloc = useBloc((login) => new AddMobileBloc(login, mobile));
+  useListen(bloc.saving.states, ({ state }) => {
+    if (mobile && state === 'completed') showSnackBar(translate('common_text_mobile_status_update_successfully'));
+  });
+  return (
+    <EditorView
+      bloc={bloc}
+      title={mobile ? 'edit_number' : 'add_number'}
+      actions={{ delete: ['remove_number', 'common_text_confirm_remove_number', 'remove'] }}
+      close={close}
+    >
+      <div>
+        <FieldLabel>{translate('profile_image')}</FieldLabel>
+        <PictureField form={bloc} name="photo" />
+      </div>
+      <CustomFormTextField form={bloc} name="name" label="name" isOptional />
+      <CustomFormTextField form={bloc} name="designation" label="designation" isOptional />
+      <PhoneNumberField form={bloc} label="whatsapp_number" />
+      <CommonStatusWidget form={bloc} name="isAvailable" label="online" hasWord={false} />
+      <CommonStatusWidget form={bloc} name="isAvailableForCallSupport" label="call_support" hasWord={false} />
+      <CommonStatusWidget form={bloc} name="isAvailableForWhatsappSupport" label="whatsapp_support" hasWord={false} />
+      <CommonStatusWidget form={bloc} name="isActive" label="status" />
+    </EditorView>
+  );
+}

@@ -1,0 +1,48 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import type { Business } from '../Business.ts';
+import type { Mobile } from '../Mobile.ts';
+import { MobileUiStateManager } from './MobileRepo.ts';
+import { NumberItemUpdateWidget } from './NumberItemUpdateWidget.tsx';
+
+class BizNumbersBloc extends ListBloc<Mobile, object> {
+  constructor(login: LoginModule) {
+    const { getMobiles, reOrderNumber } = login.get(MobileUiStateManager);
+    super(new ListMainBloc({}), { load: getMobiles, reorder: (ids) => reOrderNumber({ ids }) });
+  }
+
+  /** Whether the business may have no numbers: while the list is loaded anew, nothing is known of them. */
+  isEmpty() {
+    const { state, request, items } = this.state.value;
+    return !items.length || (request.page === 1 && state !== 'completed');
+  }
+}
+
+/** The numbers under which customers reach the business. Closes with true when there are none. */
+export function BizNumbersPage({ business, close }: { business: Business; close: Close<boolean> }) {
+  const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_NUMBER_PAGE);
+  const bloc = useBloc((login) => new BizNumbersBloc(login));
+  useBack(() => close(bloc.isEmpty()));
+  const numbers = translate('numbers');
+  return (
+    <>
+      <ListAppBar main={bloc.main} list={bloc} title={numbers} hasSearch={false} />
+      <ListView
+        bloc={bloc}
+        row={(mobile, { onEdit }) => <NumberItemUpdateWidget mobile={mobile} onTap={onEdit} />}
+        openEditor={(mobile) => navigateNamed('/addBizContact', { business, mobile })}
+        missing={numbers}
+        toAdd={numbers}
+        addLabel={translate('add_number')}
+      />
+    </>
+  );
+}

@@ -1,0 +1,53 @@
+import { Box, Button } from '@mui/material';
+import { useState } from 'react';
+import { useShared } from '../../base/AppModule.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
+import { changes } from '../../base/changes.ts';
+import type { FormBloc } from '../../base/FormBloc.ts';
+import { useInput } from '../../base/useField.ts';
+import { CustomSwitch } from '../../widget/toggles.tsx';
+import type { Mobile } from '../Mobile.ts';
+import { AddMobileDialog } from './AddMobileDialog.tsx';
+import { MobileUiStateManager } from './MobileRepo.ts';
+
+/** The numbers of a new business, each shown to customers or not. They are saved at once, and not with the form. */
+export function DisplayedNumbers({ form }: { form: FormBloc<any> }) {
+  const { translate, showDialog, showSnackBar } = useBaseState();
+  const { saveMobile } = useShared(MobileUiStateManager);
+  const { value: mobiles, onChanged } = useInput<readonly Mobile[]>(form, 'mobiles');
+  const current = (): readonly Mobile[] => form.values.value.mobiles;
+  const [status] = useState(() =>
+    changes(saveMobile, (changed: Mobile) =>
+      onChanged(current().map((mobile) => (mobile.id === changed.id ? changed : mobile))),
+    ),
+  );
+  useUiState(status.states, () => showSnackBar(translate('common_text_mobile_status_update_successfully')));
+
+  const add = async () => {
+    const added = await showDialog(AddMobileDialog);
+    if (added && !current().some(({ id }) => id === added.id)) onChanged([...current(), added]);
+  };
+  return (
+    <Box sx={{ fontSize: 14 }}>
+      <Box sx={{ ...rowStyle, mx: '2px', mb: '6px', color: 'text.secondary' }}>
+        {translate('whatsapp_number')}
+        {mobiles.length > 0 && <span>{translate('display')}</span>}
+      </Box>
+      {mobiles.map((mobile) => (
+        <Box key={mobile.id} component="label" sx={{ ...rowStyle, minHeight: 48, borderTop: '1px solid #E5E7EB' }}>
+          {mobile.internationalFormat || mobile.mobile}
+          <CustomSwitch
+            value={mobile.status === 'active'}
+            onToggle={(isOn) => status.change(mobile, { ...mobile, status: isOn ? 'active' : 'inactive' })}
+          />
+        </Box>
+      ))}
+      <Button fullWidth color="secondary" variant="contained" onClick={() => void add()}>
+        {`+ ${translate('add_number')}`}
+      </Button>
+    </Box>
+  );
+}
+
+const rowStyle = { display: 'flex', alignItems: 'center', justifyContent: 'space-between' };

@@ -1,0 +1,34 @@
+import { defer, switchMap, type Observable } from 'rxjs';
+import { AppException } from '../base/AppException.ts';
+import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { passes, required, type Checks } from '../base/FormBloc.ts';
+import { checkValidLength, isValidMobileNew } from '../common/Validator.ts';
+import type { Country } from './places.ts';
+
+/** What a form has for a phone number: the digits, and the country whose calling code stands in front of them. */
+export type PhoneValues = { readonly country: Country | null; readonly mobile: string };
+
+export const digitsOf = (text: string) => text.replaceAll(/\D/g, '');
+
+/** The number as the service takes it. */
+export const withCallingCode = ({ country, mobile }: PhoneValues) => `${country?.callingCode}${mobile}`;
+
+/** The checks of a phone number; `missing` is said when there is none. */
+export const phoneChecks = (missing: TextKey) =>
+  ({
+    country: (country) => (country?.callingCode ? undefined : 'common_validation_country_code'),
+    mobile: (text) => required(missing)(text) ?? passes(checkValidLength, 'contact_validation_length')(text),
+  }) satisfies Checks<PhoneValues>;
+
+/** Lets a form be sent only when its number can be called in its country; otherwise the form says so. */
+export const ifCallable =
+  <Values extends PhoneValues, T>({ app }: LoginModule, send: (values: Values) => Observable<T>) =>
+  (values: Values) =>
+    defer(() => isValidMobileNew(values.country?.iso ?? '', values.country?.callingCode ?? '', values.mobile)).pipe(
+      switchMap((isCallable) => {
+        if (isCallable) return send(values);
+        const message = app.get(AppLocalizations).translate('common_validation_country_code');
+        throw new AppException(message, { country: message });
+      }),
+    );
