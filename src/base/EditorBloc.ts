@@ -28,8 +28,8 @@ type Differences<Item, Values> = {
   untrimmed?: readonly (keyof Values & string)[];
   save: (values: Values, item?: Item) => Observable<BaseUiState<Item>>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
-  /** What the product analytics call an item, and what they are told about one. */
-  event: Noun;
+  /** What the product analytics call an item, if they are to know, and what they are told about one. */
+  event?: Noun;
   properties: (item: Item, isSaved: boolean) => EventProperties;
 };
 
@@ -48,7 +48,7 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
     this.item = item;
     this.#values = values;
     const track = (done: string, changed: Item, isSaved: boolean) =>
-      app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
+      event && app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
 
     const given = of({ state: 'completed' as const, data: item });
     const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;

@@ -1,5 +1,6 @@
-import { flag, mapper, number, numberText, record, text } from '../base/records.ts';
+import { flag, list, mapper, number, numberText, record, text } from '../base/records.ts';
 import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from '../common/Media.ts';
+import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from './Mobile.ts';
 import { CountryGraphQlEntity, CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
 
 export const BusinessGraphQlEntity = record({
@@ -16,11 +17,12 @@ export const BusinessGraphQlEntity = record({
   timezone: TimezoneGraphQlEntity,
   language: text,
   credits: number,
+  mobiles: list(MobileGraphQlEntity),
 });
 
 export const BusinessGraphQlEntityMapper = mapper(
   BusinessGraphQlEntity,
-  ({ desc, subdomain, isbizSetupCompleted, profilePicture, cover, country, ...business }) => ({
+  ({ desc, subdomain, isbizSetupCompleted, profilePicture, cover, country, mobiles, ...business }) => ({
     ...business,
     details: desc,
     subDomain: subdomain,
@@ -28,13 +30,15 @@ export const BusinessGraphQlEntityMapper = mapper(
     logo: MediaGraphQlEntityMapper.map(profilePicture),
     cover: MediaGraphQlEntityMapper.map(cover),
     country: CountryGraphQlEntityMapper.map(country),
+    mobiles: mobiles.map(MobileGraphQlEntityMapper.map),
   }),
 );
 
-type Pictures = {
+type Changeable = {
   readonly logo: Media | null;
   readonly cover: Media | null;
+  readonly mobiles: readonly Mobile[];
 };
 
 /** What every feature works in; the service calls it a campaign. Its pictures are null once the user has removed them. */
-export type Business = Omit<ReturnType<typeof BusinessGraphQlEntityMapper.map>, keyof Pictures> & Pictures;
+export type Business = Omit<ReturnType<typeof BusinessGraphQlEntityMapper.map>, keyof Changeable> & Changeable;

@@ -1,10 +1,17 @@
 import { list, needed, record, toInt, type Reader } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { BusinessGraphQlEntity, type Business } from './Business.ts';
-import { CountryGraphQlEntity, CurrencyGraphQlEntity, TimezoneGraphQlEntity, type Currency } from './places.ts';
+import {
+  CountryGraphQlEntity,
+  CurrencyGraphQlEntity,
+  TimezoneGraphQlEntity,
+  type Country,
+  type Currency,
+} from './places.ts';
 
 /** The business as its new owner describes it. */
-export type CreateBusinessRequest = Pick<Business, 'id' | 'name' | 'details' | 'country' | 'logo' | 'cover'> & {
+export type CreateBusinessRequest = Pick<Business, 'id' | 'name' | 'details' | 'logo' | 'cover'> & {
+  country: Country | null;
   currency: Currency | null;
   /** Without the calling code, which is that of the country. */
   whatsAppNumber: string;
@@ -64,9 +71,9 @@ export class BusinessGraphQlSource extends GraphQlSource {
         // here the service takes 0 for none
         profilePictureId: toInt(logo?.id) ?? 0,
         coverId: toInt(cover?.id) ?? 0,
-        countryId: toInt(country.id) ?? 0,
+        countryId: toInt(country?.id) ?? 0,
         currency: business.currency?.abbreviation ?? '',
-        mobileNumberWithCallingCode: country.callingCode + business.whatsAppNumber,
+        mobileNumberWithCallingCode: (country?.callingCode ?? '') + business.whatsAppNumber,
       },
       BusinessGraphQlEntity,
     );

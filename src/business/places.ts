@@ -48,4 +48,7 @@ export const languages = [
 
 export type Language = (typeof languages)[number];
 
+/** The language with this code. One that isn't listed is shown as the first. */
+export const languageOf = (code: string): Language => languages.find(({ locale }) => locale === code) ?? languages[0];
+
 export const languageText = ({ name, enName }: Language) => (enName ? `${name} - ${enName}` : name);

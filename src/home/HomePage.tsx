@@ -4,12 +4,15 @@ import { firstValueFrom } from 'rxjs';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import type { Business } from '../business/Business.ts';
+import { AddOnBoardingPageOne } from '../business/setup/AddOnBoardingPageOne.tsx';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import type { StoreData } from '../store/Store.ts';
+import { useStream } from '../toolkit/streams.ts';
 import { MyProfilePage } from '../user/MyProfilePage.tsx';
 import { UserUiStateManager } from '../user/UserRepo.ts';
 import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
@@ -45,6 +48,16 @@ export function HomePage(_props: { isFromLogin: boolean }) {
     void reviews.requestReviewIfRequired(() => showDialog(CustomRateDialog)).catch(() => {});
   });
   useEffect(() => start(), []);
+  const openProfile = async (business: Business) => {
+    const isChanged = await navigateNamed('/bizProfile', { business, title: translate('info'), isCreateMode: false });
+    if (isChanged) bloc.fullData.reload();
+  };
+  const newBusiness = useStream(bloc.fullData.state, (fullData) =>
+    fullData.state === 'completed' && fullData.data.business.isBizSetupCompleted === false
+      ? fullData.data.business
+      : undefined,
+  );
+  if (newBusiness) return <AddOnBoardingPageOne business={newBusiness} />;
   return (
     <>
       <DravikAppBar title={config.appName} onBack="none" />
@@ -58,6 +71,7 @@ export function HomePage(_props: { isFromLogin: boolean }) {
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
                 </>
               )}
+              <Button onClick={() => openProfile(business)}>{translate('biz_profile')}</Button>
               <Button onClick={() => navigateNamed('/bizContacts', { business })}>{translate('numbers')}</Button>
               <Button onClick={() => navigateNamed('/userList')}>{translate('users')}</Button>
               <Button onClick={() => navigateNamed('/changeLanguage')}>{translate('languages')}</Button>

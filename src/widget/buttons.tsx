@@ -88,7 +88,7 @@ export function ScreenBottomWidget(props: ScreenBottomProps) {
   const ifAllowed = useRolePermission();
   const translate = useTranslate();
   return (
-    <Box component="footer" inert={isLoading} sx={{ flex: 'none', display: 'flex', gap: '6px', m: '12px' }}>
+    <Box component="footer" inert={isLoading} sx={{ flex: 'none', display: 'flex', gap: '6px', m: 2 }}>
       {!isCreate && onDelete && (
         <IconButton
           aria-label={translate('delete')}
