@@ -21,6 +21,9 @@ const onBusiness = new Set(['campaign', 'bizSetup', 'upsertCampaign']);
 const rights: Record<string, [action: string, module: string]> = {
   bizSetup: ['upsert', 'CAMPAIGN'],
   upsertStore: ['upsert', 'CAMPAIGN'],
+  upsertStoreCharge: ['upsert', 'PRODUCT_CHARGE'],
+  deleteStoreCharge: ['delete', 'PRODUCT_CHARGE'],
+  reorderStoreCharge: ['reorder', 'PRODUCT_CHARGE'],
   wipeData: ['delete', 'ACCOUNT'],
 };
 

@@ -15,10 +15,6 @@ type Store = Row & {
 const common = 'name: String status: String! invoiceDueAfter: Int invoiceNotes: String';
 
 export const typeDefs = /* GraphQL */ `
-  type StoreShipping {
-    id: ID! name: String method: String chargeType: String rate: Float maxOrderAmount: Float chargeNote: String
-    status: String
-  }
   type Store { id: ID! ${common} currency: Currency shipping: StoreShipping }
   type Stores { data: [Store!]! }
   input StoreInput { id: Int campaignId: Int! currency: String! ${common} }
@@ -41,7 +37,6 @@ export const createData = () => ({
       shipping: {
         id: index + 1,
         name: 'City delivery',
-        method: 'delivery',
         chargeType: 'flat',
         rate: 40,
         maxOrderAmount: 500,

@@ -6,27 +6,28 @@ import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
 import { PlaceholderPage } from './home/PlaceholderPage.tsx';
 import { onDemand } from './onDemand.tsx';
 import type { Session } from './session/SessionRepo.ts';
-import type { Coupons } from './store/coupons/Coupons.ts';
-import type { StoreShipping } from './store/shipping/StoreShipping.ts';
 import type { StoreData } from './store/Store.ts';
 import type { Close } from './toolkit/Navigator.ts';
 
 type OfStore = { storeData: StoreData };
 type OfBusiness = { business: Business };
 
-/** A page that isn't built yet: its title, and what it will be opened with. Pages close with true after a change. */
+/**
+ * A page that isn't built yet: its title, what it will be opened with, and what it shows of that. Pages close with true
+ * after a change.
+ */
 const later =
-  <Arguments extends object = {}>(title: TextKey) =>
-  (_props: Arguments & { close: Close<boolean> }) => <PlaceholderPage title={title} />;
+  <Arguments extends object = {}>(title: TextKey, details?: (props: Arguments) => string) =>
+  (props: Arguments & { close: Close<boolean> }) => <PlaceholderPage title={title}>{details?.(props)}</PlaceholderPage>;
 
 /** The pages that others open by name, with `navigateNamed`. */
 export const AppPages = {
   '/homeScreen': onDemand(async () => (await import('./home/HomePage.tsx')).HomePage),
   '/login': onDemand(async () => (await import('./auth/LoginPage.tsx')).LoginPage),
   '/signUp': onDemand(async () => (await import('./auth/SignUpPage.tsx')).SignUpPage),
-  '/coupons': later<OfStore>('coupons'),
-  '/addCoupon': later<OfStore & { coupons?: Coupons }>('add_coupon'),
-  '/charges': later<OfStore>('charges'),
+  '/coupons': onDemand(async () => (await import('./store/coupons/CouponsPage.tsx')).CouponsPage),
+  '/addCoupon': onDemand(async () => (await import('./store/coupons/AddCouponsPage.tsx')).AddCouponsPage),
+  '/charges': onDemand(async () => (await import('./store/charges/ChargePage.tsx')).ChargePage),
   '/credits': later<OfStore & { session: Session }>('credits'),
   '/theme': later<OfStore & { session: Session }>('theme'),
   '/integrations': later<OfStore>('integrations'),
@@ -36,8 +37,8 @@ export const AppPages = {
   '/dashboard': later<OfStore>('dashboard'),
   '/badges': later<OfStore>('badges'),
   '/inventory': later<OfStore>('inventory'),
-  '/shipping': later<OfStore>('shipping'),
-  '/addShipping': later<OfStore & { storeShipping?: StoreShipping }>('shipping'),
+  '/shipping': onDemand(async () => (await import('./store/shipping/ShippingListPage.tsx')).ShippingListPage),
+  '/addShipping': onDemand(async () => (await import('./store/shipping/ShippingPage.tsx')).ShippingPage),
   '/checkout': later<OfStore>('checkout'),
   '/payment': later<OfStore>('payments'),
   '/storeNotifications': later<OfStore>('notification'),
@@ -45,9 +46,13 @@ export const AppPages = {
   '/sitemap': later<OfStore>('sitemap'),
   '/reviews': later<OfStore>('reviews'),
   '/banner': later<OfStore>('banners'),
-  '/contacts': later<OfStore & { appliedContactFilter?: AppliedContactFilter }>('contacts'),
+  '/contacts': later<OfStore & { appliedContactFilter?: AppliedContactFilter }>(
+    'contacts',
+    ({ appliedContactFilter: { funnel, tags = [] } = {} }) =>
+      [...(funnel ? [funnel] : []), ...tags].map(({ name }) => name).join(', '),
+  ),
   '/contactDetail': later<OfStore & { contact: CSContact }>('contact'),
-  '/funnel': later('funnels'),
+  '/funnel': onDemand(async () => (await import('./crm/funnel/FunnelPage.tsx')).FunnelPage),
   '/addContact': later('add_contact'),
   '/ticketStatusPage': later('ticket_status'),
   '/ticketsPage': later<OfStore>('tickets'),
@@ -59,8 +64,8 @@ export const AppPages = {
   '/bizContacts': onDemand(async () => (await import('./business/numbers/BizNumbersPage.tsx')).BizNumbersPage),
   '/addBizContact': onDemand(async () => (await import('./business/numbers/AddMobilePage.tsx')).AddMobilePage),
   '/bizProfile': onDemand(async () => (await import('./business/profile/AddBizPage.tsx')).AddBizPage),
-  '/reminders': later<OfStore>('reminders'),
-  '/tagsScreen': later<OfStore>('tags'),
+  '/reminders': onDemand(async () => (await import('./crm/reminder/ReminderListScreen.tsx')).ReminderListScreen),
+  '/tagsScreen': onDemand(async () => (await import('./crm/tag/TagDetailsPage.tsx')).TagDetailsPage),
   '/quickReply': later<OfStore>('quick_replies'),
   '/crmDashboard': later<OfStore>('dashboard'),
   '/storeCategory': later<OfStore>('categories'),

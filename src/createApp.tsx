@@ -5,6 +5,7 @@ import { AppPages } from './AppPages.tsx';
 import { SessionExpiredDialog } from './auth/SessionExpiredDialog.tsx';
 import { AnalyticsHelper } from './base/AnalyticsHelper.ts';
 import type { AppConfig } from './base/AppConfig.ts';
+import { AppLocalizations } from './base/AppLocalizations.ts';
 import { AppModule, LoginContext, LoginModule } from './base/AppModule.ts';
 import { DeepLinkHelper } from './common/DeepLinkHelper.ts';
 import { isProductLink } from './common/links.ts';
@@ -36,6 +37,8 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     // Several requests are refused at the same time, but the user is told once.
     const dialogs = expirations.pipe(exhaustMap(() => navigator.push('dialog', SessionExpiredDialog)));
     const subscription = dialogs.subscribe();
+    const texts = app.get(AppLocalizations).table;
+    subscription.add(texts.subscribe(({ language }) => (document.documentElement.lang = language)));
     return () => subscription.unsubscribe();
   }, [login, navigator]);
   return (

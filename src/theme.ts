@@ -39,7 +39,11 @@ export const theme = createTheme({
     MuiDialog: {
       styleOverrides: { paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' } },
     },
-    MuiDrawer: { styleOverrides: { paper: { maxHeight: '90%', borderRadius: '14px 14px 0 0' } } },
+    MuiDrawer: {
+      styleOverrides: {
+        paper: { maxHeight: '90%', borderRadius: '14px 14px 0 0', paddingBottom: 'env(safe-area-inset-bottom)' },
+      },
+    },
     MuiSkeleton: { defaultProps: { animation: 'wave' } },
     MuiTabs: {
       styleOverrides: { indicator: { boxSizing: 'border-box', padding: '0 14px', backgroundClip: 'content-box' } },

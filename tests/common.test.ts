@@ -1,5 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { cdp } from 'vitest/browser';
+import { expect, test } from 'vitest';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { AppModule } from '../src/base/AppModule.ts';
 import { convertToBase64, getDefaultCountry, getScreenName, hexToColor } from '../src/common/AppUtils.ts';
@@ -19,6 +18,7 @@ import {
   toRoundValue,
   toStringAsFixedAndTrim,
 } from '../src/toolkit/formats.ts';
+import { setZone } from './setZone.ts';
 
 /** A phone that opens only addresses that begin with one of these texts, and what it was asked to open. */
 function createConfig(...openable: string[]) {
@@ -227,10 +227,6 @@ test('an invoice is saved under a name that stays in its folder', async () => {
 });
 
 test('periods begin and end at midnight, also in weeks in which the clocks change', async () => {
-  const setZone = async (timezoneId: string) => {
-    await cdp().send('Emulation.setTimezoneOverride', { timezoneId });
-  };
-  onTestFinished(() => setZone(''));
   await setZone('America/New_York');
   const periods = [
     ['yesterday', '2026-03-09T00:30', '2026-03-08T05:00:00Z', '2026-03-09T03:59:59Z', 'Mar 8'],

@@ -42,7 +42,7 @@ export type AnalyticsEvent =
   | 'ANDROID_CREDIT_PURCHASED_ERROR'
   | 'ANDROID_CREDIT_PURCHASED'
   | 'PAYMENT_GATEWAY_CONFIGURED'
-  | 'SHIPPING_LOCATION_ADDED'
+  | 'SHIPPING_LOCATION_CREATED'
   | 'SHIPPING_LOCATION_UPDATED'
   | 'SHIPPING_LOCATION_DELETED'
   | 'EXPORT_REPORT'
@@ -149,7 +149,6 @@ const TEXTS: Partial<Record<AnalyticsEvent, string>> = {
   CLICKED_CASTOVA_FOR_PC: 'Clicked Castova For PC',
   ANDROID_CREDIT_PURCHASE_IN: 'Android Credit Purchase Initiated In',
   ANDROID_CREDIT_PURCHASED_ERROR: 'Android Credit Purchase Error',
-  SHIPPING_LOCATION_ADDED: 'Shipping Location Created',
   CHECKOUT_WHATSAPP_CONFIGURED: 'Checkout WhatsApp Configured',
   WEB_FEATURED_CLICKED: 'Web Feature Clicked',
 };

@@ -25,9 +25,8 @@ export class SharedPreferenceManager extends AppSingleton {
   readonly #store = this.app.config.phone.preferences;
 
   async get<Key extends keyof Preferences>(key: Key): Promise<Preferences[Key] | null> {
-    const text = await this.#store.get(key);
     try {
-      return text && JSON.parse(text);
+      return JSON.parse((await this.#store.get(key)) || 'null');
     } catch {
       return null;
     }

@@ -33,6 +33,11 @@ export const flag: Reader<boolean | null> = {
   fromJson: (json) => (typeof json === 'boolean' ? json : missing('true or false', json, null)),
 };
 
+/** A value of the given kind; a missing one counts as `value`. */
+export const orElse = <T>({ fromJson }: Reader<T>, value: T): Reader<T> => ({
+  fromJson: (json) => fromJson(json ?? value),
+});
+
 /** The answer to a change that gives nothing back. */
 export const done: Reader<true> = {
   fromJson: (json) => {

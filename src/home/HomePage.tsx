@@ -69,6 +69,11 @@ export function HomePage(_props: { isFromLogin: boolean }) {
               {storeData && (
                 <>
                   <Button onClick={() => navigateNamed('/tagsScreen', { storeData })}>{translate('tags')}</Button>
+                  <Button onClick={() => navigateNamed('/reminders', { storeData })}>{translate('reminders')}</Button>
+                  <Button onClick={() => navigateNamed('/coupons', { storeData })}>{translate('coupons')}</Button>
+                  <Button onClick={() => navigateNamed('/shipping', { storeData })}>{translate('shipping')}</Button>
+                  <Button onClick={() => navigateNamed('/charges', { storeData })}>{translate('charges')}</Button>
+                  <Button onClick={() => navigateNamed('/funnel', { storeData })}>{translate('funnels')}</Button>
                 </>
               )}
               <Button onClick={() => openProfile(business)}>{translate('biz_profile')}</Button>

@@ -1,6 +1,7 @@
 import { toInt, mapper, numberText, number, record, text } from '../base/records.ts';
 import type { Business } from '../business/Business.ts';
 import { CurrencyGraphQlEntity, CurrencyGraphQlEntityMapper } from '../business/places.ts';
+import { ShippingGraphQlSettingsEntityMapper, ShippingSettingsGraphQlEntity } from './shipping/StoreShipping.ts';
 
 export const StoreGraphQlEntity = record({
   id: numberText,
@@ -9,11 +10,13 @@ export const StoreGraphQlEntity = record({
   invoiceDueAfter: number,
   invoiceNotes: text,
   currency: CurrencyGraphQlEntity,
+  shipping: ShippingSettingsGraphQlEntity,
 });
 
-export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, ({ currency, ...store }) => ({
+export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, ({ currency, shipping, ...store }) => ({
   ...store,
   currency: CurrencyGraphQlEntityMapper.map(currency),
+  shipping: ShippingGraphQlSettingsEntityMapper.map(shipping),
 }));
 
 export type Store = ReturnType<typeof StoreGraphQlEntityMapper.map>;
@@ -26,3 +29,7 @@ export const storeVariables = ({ business, store }: StoreData) => ({
   campaignId: toInt(business.id),
   storeId: toInt(store.id),
 });
+
+/** What customers pay for something: an amount in the store's currency, or a part of their order. */
+export const feeText = (feeType: string, amount: string, { currency }: Store) =>
+  `${amount} ${feeType === 'flat' ? currency.symbol : '%'}`;

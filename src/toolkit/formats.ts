@@ -34,21 +34,28 @@ export function convertToDateTime(epoch: number | null) {
 }
 
 const DATE_PARTS: Record<string, (time: Date, language: string) => string | number> = {
-  yyyy: (time) => time.getFullYear(),
-  yy: (time) => twoDigits(time.getFullYear() % 100),
-  MMM: (time, language) => time.toLocaleDateString(language, { month: 'short' }),
-  MM: (time) => twoDigits(time.getMonth() + 1),
-  dd: (time) => twoDigits(time.getDate()),
-  d: (time) => time.getDate(),
-  hh: (time) => twoDigits(time.getHours() % 12 || 12),
-  mm: (time) => twoDigits(time.getMinutes()),
-  ss: (time) => twoDigits(time.getSeconds()),
-  a: (time) => (time.getHours() < 12 ? 'AM' : 'PM'),
+  yyyy: (time) => time.getUTCFullYear(),
+  yy: (time) => twoDigits(time.getUTCFullYear() % 100),
+  MMM: (time, language) => time.toLocaleDateString(language, { month: 'short', timeZone: 'UTC' }),
+  MM: (time) => twoDigits(time.getUTCMonth() + 1),
+  dd: (time) => twoDigits(time.getUTCDate()),
+  d: (time) => time.getUTCDate(),
+  HH: (time) => twoDigits(time.getUTCHours()),
+  hh: (time) => twoDigits(time.getUTCHours() % 12 || 12),
+  mm: (time) => twoDigits(time.getUTCMinutes()),
+  ss: (time) => twoDigits(time.getUTCSeconds()),
+  a: (time) => (time.getUTCHours() < 12 ? 'AM' : 'PM'),
 };
 
 /** A local time in a pattern such as "dd/MM/yyyy hh:mm a". Only the names of months ("MMM") need the language. */
 export const formatDate = (time: Date | null, pattern: string, language = 'en') =>
-  time ? pattern.replace(/yyyy|yy|MMM|MM|dd|d|hh|mm|ss|a/g, (part) => String(DATE_PARTS[part]!(time, language))) : '';
+  formatUtcDate(time && new Date(time.getTime() - time.getTimezoneOffset() * 60_000), pattern, language);
+
+/** The same for the time that it is in UTC. */
+export const formatUtcDate = (time: Date | null, pattern: string, language = 'en') =>
+  time
+    ? pattern.replace(/yyyy|yy|MMM|MM|dd|d|HH|hh|mm|ss|a/g, (part) => String(DATE_PARTS[part]!(time, language)))
+    : '';
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
 

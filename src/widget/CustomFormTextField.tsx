@@ -12,14 +12,19 @@ export type LabelProps = {
 };
 
 type Props<Values extends object> = FieldProps<Values, string> &
-  LabelProps & { hint?: TextKey; isCapitalized?: boolean } & Pick<
+  LabelProps & {
+    hint?: TextKey;
+    isCapitalized?: boolean;
+    /** Stands at the end of the box, as a button does. */
+    beside?: ReactNode;
+  } & Pick<
     ComponentProps<typeof CustomTextField>,
     'prefix' | 'suffix' | 'lines' | 'decimals' | 'format' | 'type' | 'input' | 'isEnabled'
   >;
 
 /** A field of a form, with its label. What is wrong with it is shown as soon as it was touched. */
 export function CustomFormTextField<Values extends object>(props: Props<Values>) {
-  const { form, name, label, isOptional, note, hint, isCapitalized, input, ...field } = props;
+  const { form, name, label, isOptional, note, hint, isCapitalized, beside, input, ...field } = props;
   const translate = useTranslate();
   const labelText = useLabel({ label, isOptional });
   const { value, error, onChanged } = useInput<string>(form, name);
@@ -27,14 +32,17 @@ export function CustomFormTextField<Values extends object>(props: Props<Values>)
   return (
     <div>
       <FieldLabel htmlFor={id}>{labelText}</FieldLabel>
-      <CustomTextField
-        {...field}
-        value={value}
-        errorText={error}
-        hint={hint && translate(hint)}
-        onChanged={onChanged}
-        input={{ id, autoCapitalize: isCapitalized ? 'characters' : undefined, ...input }}
-      />
+      <Box sx={{ display: 'flex', gap: 1 }}>
+        <CustomTextField
+          {...field}
+          value={value}
+          errorText={error}
+          hint={hint && translate(hint)}
+          onChanged={onChanged}
+          input={{ id, autoCapitalize: isCapitalized ? 'characters' : undefined, ...input }}
+        />
+        {beside}
+      </Box>
       {note && !error && <Box sx={{ mt: '3px', fontSize: 12, color: 'text.secondary' }}>{translate(note)}</Box>}
     </div>
   );

@@ -7,6 +7,8 @@ type Props = {
   subtitle?: ReactNode;
   /** A picture or mark in front of the texts. */
   leading?: ReactNode;
+  /** Stands beside the texts, such as a price. */
+  detail?: ReactNode;
   /** Stands at the end of the row and is no part of what a tap on it opens. */
   trailing?: ReactNode;
   onTap?: () => void;
@@ -14,7 +16,7 @@ type Props = {
 };
 
 /** The usual row of a list. It is plain HTML with a style sheet, since rows are made while the list is scrolled. */
-export function ListRow({ title, subtitle, leading, trailing, onTap, onEdit }: Props) {
+export function ListRow({ title, subtitle, leading, detail, trailing, onTap, onEdit }: Props) {
   const translate = useTranslate();
   const content = (
     <>
@@ -23,6 +25,7 @@ export function ListRow({ title, subtitle, leading, trailing, onTap, onEdit }: P
         <div className="list-row-title">{title}</div>
         {subtitle && <div className="list-row-subtitle">{subtitle}</div>}
       </div>
+      {detail && <div className="list-row-detail">{detail}</div>}
     </>
   );
   return (

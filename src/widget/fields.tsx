@@ -101,7 +101,7 @@ export const ChoiceBox = (props: { labelledBy: string; onTap: () => void; childr
       onClick={props.onTap}
       sx={{ ...box, minHeight: 44, justifyContent: 'space-between', textAlign: 'start', fontSize: 16 }}
     >
-      {props.children ?? <span />}
+      <span style={{ display: 'flex' }}>{props.children}</span>
       <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
     </ButtonBase>
   );

@@ -1,2 +1,35 @@
+import { mapper, number, numberText, orElse, record, text } from '../../base/records.ts';
+
+type Fee = { readonly chargeType: string; readonly maxOrderAmount: number | null };
+
+/** What the service calls `maxOrderAmount` is the order amount above which the delivery is free. */
+const toShipping = <Entity extends Fee>({ chargeType, maxOrderAmount, ...shipping }: Entity) => ({
+  ...shipping,
+  feeType: chargeType,
+  minOrderAmount: maxOrderAmount,
+});
+
+export const ShippingSettingsGraphQlEntity = record({
+  id: numberText,
+  chargeType: text,
+  rate: number,
+  maxOrderAmount: number,
+  chargeNote: text,
+  status: text,
+});
+
+export const ShippingGraphQlSettingsEntityMapper = mapper(ShippingSettingsGraphQlEntity, toShipping);
+
+/** How a store delivers where no location says otherwise. */
+export type StoreShippingSettings = ReturnType<typeof ShippingGraphQlSettingsEntityMapper.map>;
+
+export const StoreShippingGraphQlEntity = record({
+  ...ShippingSettingsGraphQlEntity.fields,
+  name: orElse(text, 'shipping'),
+  rate: orElse(number, 0),
+});
+
+export const StoreShippingGraphQlEntityMapper = mapper(StoreShippingGraphQlEntity, toShipping);
+
 /** A place that the store delivers to, and for how much. */
-export type StoreShipping = { readonly id: string; readonly name: string };
+export type StoreShipping = ReturnType<typeof StoreShippingGraphQlEntityMapper.map>;

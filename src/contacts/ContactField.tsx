@@ -1,0 +1,107 @@
+import Search from '@mui/icons-material/SearchOutlined';
+import { Box } from '@mui/material';
+import { useId } from 'react';
+import { filter, of } from 'rxjs';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useInput, type FieldProps } from '../base/useField.ts';
+import { LookupBloc } from '../business/LookupBloc.ts';
+import { SortableListView } from '../toolkit/SortableListView.tsx';
+import { useStream } from '../toolkit/streams.ts';
+import { FieldLabel } from '../widget/CustomFormTextField.tsx';
+import { ProfilePicture } from '../widget/CustomImage.tsx';
+import { CustomTextField } from '../widget/fields.tsx';
+import { ListRow } from '../widget/ListRow.tsx';
+import { ErrorPage } from '../widget/states.tsx';
+import { ContactUIStateManager } from './ContactsRepo.ts';
+import type { CSContact } from './CSContact.ts';
+
+class ContactSearchBloc extends LookupBloc<CSContact> {
+  constructor(login: LoginModule) {
+    const { findContacts } = login.get(ContactUIStateManager);
+    // What was found before stays in sight until there is something newer.
+    const find = (text: string) => findContacts(text).pipe(filter(({ state }) => state !== 'loading'));
+    super((text) => (text ? find(text) : of({ state: 'completed', data: [] })));
+  }
+}
+
+type Props<Values extends object> = FieldProps<Values, CSContact | null> & {
+  /** Whom an existing item is about can't be changed. */
+  isFixed: boolean;
+};
+
+/** The contact that something is about. It is searched for, and chosen from what is found. */
+export function ContactField<Values extends object>({ form, name, isFixed }: Props<Values>) {
+  const translate = useTranslate();
+  const { value, error, onChanged } = useInput<CSContact | null>(form, name);
+  const bloc = useBloc((login) => new ContactSearchBloc(login));
+  const searchText = useStream(bloc.searchQuery);
+  const id = useId();
+  if (value)
+    return (
+      <div>
+        <FieldLabel>{translate('contact')}</FieldLabel>
+        <Box sx={{ borderRadius: 1, bgcolor: '#F3F4F6', overflow: 'hidden' }}>
+          <ContactRow contact={value} onEdit={isFixed ? undefined : () => onChanged(null)} />
+        </Box>
+      </div>
+    );
+  if (isFixed) return null;
+  return (
+    <Box sx={{ position: 'relative', '&:not(:focus-within) > :last-child': { display: 'none' } }}>
+      <FieldLabel htmlFor={id}>{translate('contact')}</FieldLabel>
+      <CustomTextField
+        value={searchText}
+        hint={translate('common_text_ticket_contact_drop_down')}
+        errorText={error}
+        suffix={<Search sx={{ fontSize: 22, color: '#9CA3AF' }} />}
+        onChanged={(text) => bloc.searchQuery.next(text)}
+        input={{ id, autoComplete: 'off' }}
+      />
+      <FoundContacts bloc={bloc} onTap={onChanged} />
+    </Box>
+  );
+}
+
+/** What the search finds, over the fields below. */
+function FoundContacts({ bloc, onTap }: { bloc: ContactSearchBloc; onTap: (contact: CSContact) => void }) {
+  const found = useStream(bloc.found.state);
+  const contacts = found.state === 'completed' ? found.data : [];
+  return (
+    <Box
+      onMouseDown={(event) => event.preventDefault()} // the field keeps the focus, without which nothing is shown here
+      sx={{
+        position: 'absolute',
+        zIndex: 1,
+        width: '100%',
+        mt: '4px',
+        maxHeight: contacts.length < 5 ? 280 : 200,
+        overflowY: 'auto',
+        borderRadius: 1,
+        bgcolor: 'white',
+        boxShadow: 4,
+        '& .list-row': { height: 70 },
+      }}
+    >
+      {found.state === 'error' && <ErrorPage error={found.error} onRetry={bloc.found.reload} />}
+      <SortableListView
+        items={contacts}
+        row={(contact) => <ContactRow contact={contact} onTap={() => onTap(contact)} />}
+      />
+    </Box>
+  );
+}
+
+function ContactRow({ contact, ...actions }: { contact: CSContact; onTap?: () => void; onEdit?: () => void }) {
+  const translate = useTranslate();
+  const label = contact.whatsAppName || contact.name || translate('contact');
+  return (
+    <ListRow
+      {...actions}
+      leading={<ProfilePicture media={contact.picture} name={label} />}
+      title={label}
+      subtitle={contact.mobile.internationalFormat}
+    />
+  );
+}

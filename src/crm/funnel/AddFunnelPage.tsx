@@ -1,0 +1,40 @@
+import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../badges/BadgeColor.tsx';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { archivable, EditorView } from '../../widget/EditorView.tsx';
+import type { Funnel } from './Funnel.ts';
+import { FunnelUiStateManager } from './FunnelRepo.ts';
+
+class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
+  constructor(login: LoginModule, funnel?: Funnel) {
+    const funnels = login.get(FunnelUiStateManager);
+    super(login.app, {
+      item: funnel,
+      values: coloredValues,
+      checks: coloredChecks,
+      save: (values) => funnels.addFunnel({ ...values, id: funnel?.id }),
+      move: ({ id }, action) => funnels.moveFunnel({ id, action }),
+      event: 'FUNNEL',
+      properties: ({ id, name, color }, isSaved) => ({
+        'Funnel Id': id,
+        'Funnel Name': name,
+        ...(isSaved && { 'Funnel Color': color }),
+      }),
+    });
+  }
+}
+
+/** Adds a funnel, or edits the given one. Closes with the funnel when anything was changed. */
+export function AddFunnelPage({ funnel, close }: { funnel?: Funnel; close: Close<Funnel> }) {
+  useBaseState(ScreenConstants.ADD_FUNNEL_PAGE);
+  const bloc = useBloc((login) => new AddFunnelBloc(login, funnel));
+  return (
+    <EditorView bloc={bloc} title={funnel ? 'edit_funnel' : 'add_funnel'} actions={archivable('funnel')} close={close}>
+      <ColoredFields form={bloc} />
+    </EditorView>
+  );
+}

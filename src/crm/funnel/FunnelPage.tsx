@@ -1,0 +1,62 @@
+import { ColorMark } from '../../badges/BadgeColor.tsx';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc, type ArchiveFilter } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { StoreData } from '../../store/Store.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView, type RowActions } from '../../widget/ListView.tsx';
+import { AddFunnelPage } from './AddFunnelPage.tsx';
+import type { Funnel } from './Funnel.ts';
+import { FunnelUiStateManager } from './FunnelRepo.ts';
+
+class FunnelsBloc extends ListBloc<Funnel, ArchiveFilter> {
+  constructor(login: LoginModule) {
+    const funnels = login.get(FunnelUiStateManager);
+    super(new ListMainBloc<ArchiveFilter>({ archived: false }), {
+      load: funnels.getFunnels,
+      reorder: (ids) => funnels.reorderFunnel({ ids }),
+    });
+  }
+}
+
+/** The funnels of the business, each opening its contacts. Closes with true when there are none. */
+export function FunnelPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
+  const bloc = useBloc((login) => new FunnelsBloc(login));
+  useBack(() => close(!bloc.state.value.hasData));
+  const funnels = translate('funnels');
+  return (
+    <>
+      <ListAppBar main={bloc.main} list={bloc} title={funnels} filterPage={ArchiveFilterSheet} />
+      <ListView
+        bloc={bloc}
+        row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
+        open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnel } })}
+        openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
+        missing={funnels}
+        toAdd={funnels}
+        addLabel={translate('add_funnel')}
+      />
+    </>
+  );
+}
+
+function FunnelListItemWidget({ funnel, ...actions }: { funnel: Funnel } & RowActions) {
+  const translate = useTranslate();
+  return (
+    <ListRow
+      leading={<ColorMark color={funnel.color} />}
+      title={funnel.name}
+      subtitle={translate(Number(funnel.contactCount) > 1 ? 'contacts' : 'contact')}
+      {...actions}
+    />
+  );
+}

@@ -1,0 +1,20 @@
+import { mapper, number, numberText, record, text } from '../../base/records.ts';
+import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { convertToDateTime } from '../../toolkit/formats.ts';
+
+export const ReminderGraphQlEntity = record({
+  id: numberText,
+  title: text,
+  description: text,
+  contact: ContactGraphQlEntity,
+  remindAt: number,
+});
+
+export const ReminderGraphQlEntityMapper = mapper(ReminderGraphQlEntity, ({ contact, remindAt, ...reminder }) => ({
+  ...reminder,
+  contact: contact.id ? ContactGraphQlEntityMapper.map(contact) : null,
+  remindAt: convertToDateTime(remindAt),
+}));
+
+/** A note about a contact that the user wants to be reminded of. */
+export type Reminder = ReturnType<typeof ReminderGraphQlEntityMapper.map>;

@@ -1,0 +1,66 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { StoreData } from '../../store/Store.ts';
+import { firstCapital, formatDate } from '../../toolkit/formats.ts';
+import { ProfilePicture } from '../../widget/CustomImage.tsx';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { lines } from '../../widget/lines.ts';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView, type RowActions } from '../../widget/ListView.tsx';
+import { AddReminderPage } from './AddReminderPage.tsx';
+import type { Reminder } from './Reminder.ts';
+import { ReminderUiStateManager } from './ReminderRepo.ts';
+
+class ReminderListBloc extends ListBloc<Reminder, object> {
+  constructor(login: LoginModule) {
+    super(new ListMainBloc({}), { load: login.get(ReminderUiStateManager).getReminders });
+  }
+}
+
+/** The reminders of the business. */
+export function ReminderListScreen(_props: { storeData: StoreData }) {
+  const { translate, navigate } = useBaseState(ScreenConstants.REMINDERS_LIST_SCREEN);
+  const bloc = useBloc((login) => new ReminderListBloc(login));
+  return (
+    <>
+      <DravikAppBar title={translate('reminders')} />
+      <ListView
+        bloc={bloc}
+        row={reminderItem}
+        openEditor={(reminder) => navigate(AddReminderPage, { reminderId: reminder?.id })}
+        missing={translate('reminders')}
+        toAdd={translate('reminders')}
+        addLabel={translate('add_reminder')}
+      />
+    </>
+  );
+}
+
+function reminderItem({ id, title, description, contact, remindAt }: Reminder, { onEdit }: RowActions) {
+  const name = contact?.name || contact?.whatsAppName;
+  const number = contact?.mobile.internationalFormat;
+  return (
+    <ListRow
+      onTap={onEdit}
+      leading={<ProfilePicture media={contact?.picture} name={firstCapital(name || '#')} />}
+      title={name || number}
+      subtitle={
+        <>
+          {number}
+          <div className="list-row-title" style={{ ...lines(2), margin: '6px 0 2px', color: '#111827' }}>
+            {title}
+          </div>
+          <div style={lines(2)}>{description}</div>
+          <div style={{ display: 'flex', gap: 12, marginTop: 6 }}>
+            <span>#{id}</span>
+            <span>{formatDate(remindAt, 'dd/MM/yyyy hh:mm a')}</span>
+          </div>
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,40 @@
+import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../badges/BadgeColor.tsx';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { archivable, EditorView } from '../../widget/EditorView.tsx';
+import type { Tag, TagKind } from './Tag.ts';
+import { TagUiStateManager } from './TagRepo.ts';
+
+class AddTagBloc extends EditorBloc<Tag, Colored> {
+  constructor(login: LoginModule, { type, event }: TagKind, tag?: Tag) {
+    const tags = login.get(TagUiStateManager);
+    super(login.app, {
+      item: tag,
+      values: coloredValues,
+      checks: coloredChecks,
+      save: (values) => tags.addTag({ ...values, id: tag?.id, type }),
+      move: ({ id }, action) => tags.moveTag({ id, action }),
+      event: 'TAG',
+      properties: ({ id, name, color }, isSaved) => ({
+        'Tag Id': id,
+        'Tag Name': name,
+        ...(isSaved && { 'Tag is for': event, 'Tag Color': color }),
+      }),
+    });
+  }
+}
+
+/** Adds a tag, or edits the given one. Closes with the tag when anything was changed. */
+export function AddTagPage({ kind, tag, close }: { kind: TagKind; tag?: Tag; close: Close<Tag> }) {
+  useBaseState(ScreenConstants.ADD_TAG_PAGE);
+  const bloc = useBloc((login) => new AddTagBloc(login, kind, tag));
+  return (
+    <EditorView bloc={bloc} title={tag ? 'edit_tag' : 'add_tag'} actions={archivable('tag')} close={close}>
+      <ColoredFields form={bloc} />
+    </EditorView>
+  );
+}

@@ -1,0 +1,36 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import type { StoreData } from '../../store/Store.ts';
+import { KeepAliveTabs } from '../../toolkit/KeepAliveTabs.tsx';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { tagKinds } from './Tag.ts';
+import { TagPage } from './TagPage.tsx';
+
+/** A tab for each kind of tag, all under one search and filter. Closes with true when it is left by the arrow. */
+export function TagDetailsPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate } = useBaseState({ name: 'tag-details-page', className: 'TagDetails' });
+  const mainBloc = useBloc(() => new ListMainBloc({ archived: false }));
+  useBack(() => close(false));
+  return (
+    <>
+      <ListAppBar
+        main={mainBloc}
+        title={translate('tags')}
+        onBack={() => close(true)}
+        filterPage={ArchiveFilterSheet}
+        line={false}
+      />
+      <KeepAliveTabs
+        tabs={Object.values(tagKinds).map((kind) => ({
+          id: kind.tab,
+          label: translate(kind.tab),
+          page: <TagPage kind={kind} mainBloc={mainBloc} storeData={storeData} />,
+        }))}
+      />
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import { ColorMark } from '../../badges/BadgeColor.tsx';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import type { ArchiveFilter, ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { StoreData } from '../../store/Store.ts';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView, type RowActions } from '../../widget/ListView.tsx';
+import { AddTagPage } from './AddTagPage.tsx';
+import { tagKinds, type Tag, type TagKind } from './Tag.ts';
+import { TagUiStateManager } from './TagRepo.ts';
+
+class TagBloc extends ListBloc<Tag, ArchiveFilter> {
+  constructor(login: LoginModule, { type }: TagKind, mainBloc: ListMainBloc<ArchiveFilter>) {
+    const tags = login.get(TagUiStateManager);
+    super(mainBloc, {
+      load: (request) => tags.getTags({ ...request, type }),
+      reorder: (ids) => tags.reorderTag({ ids, type }),
+    });
+  }
+}
+
+type Props = { kind: TagKind; mainBloc: ListMainBloc<ArchiveFilter>; storeData: StoreData };
+
+/** The tags of one kind. One for contacts opens the contacts that have it. */
+export function TagPage({ kind, mainBloc, storeData }: Props) {
+  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.TAG_PAGE);
+  const bloc = useBloc((login) => new TagBloc(login, kind, mainBloc));
+  const openContacts = (tag: Tag) => navigateNamed('/contacts', { storeData, appliedContactFilter: { tags: [tag] } });
+  return (
+    <ListView
+      bloc={bloc}
+      row={(tag, actions) => <TagListItemWidget tag={tag} kind={kind} {...actions} />}
+      open={kind === tagKinds.contact ? openContacts : undefined}
+      openEditor={(tag) => navigate(AddTagPage, { kind, tag })}
+      missing={`${translate('tag')} ${translate(kind.purpose)}`}
+      toAdd={translate('tag')}
+      addLabel={translate('add_tag')}
+    />
+  );
+}
+
+function TagListItemWidget({ tag, kind, ...actions }: { tag: Tag; kind: TagKind } & RowActions) {
+  const translate = useTranslate();
+  const count = Number(tag.taggedItemsCount);
+  const items = translate(count > 1 ? kind.many : kind.one);
+  return (
+    <ListRow
+      leading={<ColorMark color={tag.color} />}
+      title={tag.name}
+      subtitle={kind === tagKinds.message ? items : `${count} ${items}`}
+      {...actions}
+    />
+  );
+}

@@ -1,0 +1,41 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { required, requiredNumber } from '../../base/FormBloc.ts';
+import type { StoreData } from '../Store.ts';
+import { ChargeUiStateManager, type Charge } from './ChargeRepo.ts';
+
+const chargeValues = (charge?: Charge) => ({
+  name: charge?.name.trim() ?? '',
+  type: charge?.type || 'flat',
+  value: charge?.value ?? '',
+});
+
+export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeValues>> {
+  constructor(login: LoginModule, storeData: StoreData, charge?: Charge) {
+    const charges = login.get(ChargeUiStateManager);
+    super(login.app, {
+      item: charge,
+      values: chargeValues,
+      checks: {
+        name: required('please_provide_valid_name'),
+        value: requiredNumber('please_provide_valid_value'),
+      },
+      save: ({ value, ...values }, edited) =>
+        charges.upsert({ ...values, storeData, id: edited?.id, value: Number(value) }),
+      move: ({ id }) => charges.delete({ storeData, id }),
+      event: 'CHARGE',
+      properties: ({ id, name, type, value }) => ({
+        'Charge Id': id,
+        'Charge Name': name,
+        'Charge Calculation Method': type,
+        'Charge Value': value,
+      }),
+    });
+  }
+
+  /** A new charge says at once that it needs a value. */
+  override begin() {
+    super.begin();
+    this.set('value', this.values.value.value);
+  }
+}

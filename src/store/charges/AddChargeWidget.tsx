@@ -1,0 +1,44 @@
+import { useId } from 'react';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useField } from '../../base/useField.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import { CustomRadio } from '../../widget/toggles.tsx';
+import type { StoreData } from '../Store.ts';
+import { AddChargeBloc } from './AddChargeBloc.ts';
+import type { Charge } from './ChargeRepo.ts';
+
+type Props = { storeData: StoreData; charge?: Charge; close: Close<Charge> };
+
+/** Adds a charge, or edits the given one. Closes with the charge when anything was changed. */
+export function AddChargeWidget({ storeData, charge, close }: Props) {
+  const { translate } = useBaseState();
+  const bloc = useBloc((login) => new AddChargeBloc(login, storeData, charge));
+  const { value: type, onChanged } = useField(bloc, 'type');
+  const labelId = useId();
+  return (
+    <EditorView
+      bloc={bloc}
+      title={charge ? 'edit_charges' : 'add_charges'}
+      actions={{ delete: ['remove_charge', 'charges_text_confirm_delete_charge', 'remove'] }}
+      close={close}
+    >
+      <CustomFormTextField form={bloc} name="name" label="name" />
+      <div role="radiogroup" aria-labelledby={labelId}>
+        <FieldLabel id={labelId}>{translate('charge_calculation')}</FieldLabel>
+        {(['flat', 'percentage'] as const).map((value) => (
+          <CustomRadio key={value} label={translate(value)} value={value} groupValue={type} onChanged={onChanged} />
+        ))}
+      </div>
+      <CustomFormTextField
+        form={bloc}
+        name="value"
+        label="value"
+        decimals={2}
+        suffix={type === 'flat' ? storeData.store.currency.symbol : '%'}
+      />
+    </EditorView>
+  );
+}

@@ -1,0 +1,31 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { feeText, type StoreData } from '../Store.ts';
+import { StoreItemsBloc } from '../storeItems.ts';
+import { AddChargeWidget } from './AddChargeWidget.tsx';
+import { ChargeUiStateManager } from './ChargeRepo.ts';
+
+/** What a store charges besides its products. */
+export function ChargePage({ storeData }: { storeData: StoreData }) {
+  const { translate, showBottomSheet } = useBaseState(ScreenConstants.STORE_CHARGE_PAGE);
+  const bloc = useBloc((login) => new StoreItemsBloc(login.get(ChargeUiStateManager), storeData));
+  return (
+    <>
+      <ListAppBar main={bloc.main} list={bloc} title={translate('charges')} hasSearch={false} />
+      <ListView
+        bloc={bloc}
+        row={({ name, type, value }, { onEdit }) => (
+          <ListRow title={name} detail={feeText(type, value, storeData.store)} onTap={onEdit} />
+        )}
+        openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
+        missing={translate('charge')}
+        toAdd={translate('charge')}
+        addLabel={translate('add_charges')}
+      />
+    </>
+  );
+}

@@ -1,0 +1,87 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { isNumber, required, type Checks } from '../../base/FormBloc.ts';
+import { decimalText, timeText, toNumber } from '../../toolkit/formats.ts';
+import type { StoreData } from '../Store.ts';
+import type { Coupons } from './Coupons.ts';
+import { CouponsUiStateManager, type AddCouponRequest } from './CouponsRepo.ts';
+
+const valuesOf = (coupon?: Coupons) => ({
+  code: coupon?.code ?? '',
+  discountType: coupon?.discountType || 'flat',
+  discountValue: decimalText(coupon?.discountValue),
+  expiryDate: coupon?.expiryDate ?? null,
+  minCartValue: decimalText(coupon?.minCartValue),
+  maxDiscount: decimalText(coupon?.maxDiscount),
+  maxUses: String(coupon?.maxUses ?? ''),
+  usesPerCustomer: String(coupon?.usesPerCustomer ?? ''),
+  visibleOnStore: coupon?.visibleOnStore ?? true,
+  description: coupon?.description ?? '',
+  isActive: coupon?.status === 'active',
+});
+type Values = ReturnType<typeof valuesOf>;
+
+const checks: Checks<Values> = {
+  code: required('coupon_validation_code'),
+  discountValue: (value) => required('coupon_validation_discount_value')(value) ?? isNumber(value),
+  minCartValue: isNumber,
+  maxDiscount: isNumber,
+};
+
+const toRequest = ({ isActive, ...values }: Values, edited?: Coupons): Omit<AddCouponRequest, 'storeData'> => ({
+  ...values,
+  id: edited?.id,
+  // Only a text that was there can be emptied.
+  description: values.description || (edited?.description ? '' : null),
+  discountValue: toNumber(values.discountValue),
+  minCartValue: toNumber(values.minCartValue),
+  maxDiscount: toNumber(values.maxDiscount),
+  maxUses: toNumber(values.maxUses),
+  usesPerCustomer: toNumber(values.usesPerCustomer),
+  expiryDate:
+    values.expiryDate &&
+    (values.expiryDate === edited?.expiryDate ? timeText(values.expiryDate) : pickedDayText(values.expiryDate)),
+  status: isActive ? 'active' : 'inactive',
+});
+
+/** The service takes 00:00 UTC in local time; west of UTC, where that is on the day before, it takes local midnight. */
+function pickedDayText(day: Date) {
+  const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate()];
+  const utc = new Date(Date.UTC(year, month, date));
+  const time = utc < day ? '0:0' : `${utc.getHours()}:${utc.getMinutes()}`;
+  return `${year}-${month + 1}-${date} ${time}:0`;
+}
+
+const savedProperties = (coupon: Coupons) => ({
+  'Coupon Id': coupon.id,
+  'Coupon Coupon Code': coupon.code,
+  'Coupon Discount Value': coupon.discountValue ?? 0,
+  'Coupon Discount Type': coupon.discountType,
+  'Coupon Expiry Date': coupon.expiryDate ? `${timeText(coupon.expiryDate)}.000` : '',
+  'Coupon Minimum Cart Amount': coupon.minCartValue ?? 0,
+  'Coupon Maximum Discount Amount': coupon.maxDiscount ?? 0,
+  'Coupon Max Usage': coupon.maxUses ?? 0,
+  'Coupon Max Usage per Customer': coupon.usesPerCustomer ?? 0,
+  'Coupon Visible on Store': coupon.visibleOnStore ?? '',
+  'Coupon Details': coupon.description,
+  'Coupon Status': coupon.status,
+});
+
+/** Makes a coupon, or changes or deletes the given one. */
+export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
+  constructor(login: LoginModule, storeData: StoreData, coupon?: Coupons) {
+    const { getCouponDetail, addCoupon, deleteCoupon } = login.get(CouponsUiStateManager);
+    super(login.app, {
+      item: coupon,
+      load: ({ id }) => getCouponDetail({ storeData, id }),
+      values: valuesOf,
+      checks,
+      untrimmed: ['code', 'description'],
+      save: (values, edited) => addCoupon({ ...toRequest(values, edited), storeData }),
+      move: ({ id }) => deleteCoupon({ storeData, id }),
+      event: 'COUPON',
+      properties: (changed, isSaved) =>
+        isSaved ? savedProperties(changed) : { 'Coupon Id': changed.id, 'Coupon Code': changed.code },
+    });
+  }
+}

@@ -1,0 +1,86 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useField } from '../../base/useField.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { CustomDateField } from '../../widget/CustomDateField.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import type { StoreData } from '../Store.ts';
+import { AddCouponsBloc } from './AddCouponsBloc.ts';
+import type { Coupons } from './Coupons.ts';
+
+type Props = { storeData: StoreData; coupons?: Coupons; close: Close<Coupons> };
+
+/** Adds a coupon, or edits the given one. Closes with the coupon when anything was changed. */
+export function AddCouponsPage({ storeData, coupons, close }: Props) {
+  useBaseState(ScreenConstants.ADD_COUPON_PAGE);
+  const bloc = useBloc((login) => new AddCouponsBloc(login, storeData, coupons));
+  const { symbol } = storeData.store.currency;
+  const amount = { form: bloc, isOptional: true, decimals: 2, suffix: symbol };
+  const count = { form: bloc, isOptional: true, decimals: 0, input: { maxLength: 9 } };
+  return (
+    <EditorView
+      bloc={bloc}
+      title={coupons ? 'edit_coupon' : 'add_coupon'}
+      actions={{ delete: 'at once' }}
+      close={close}
+    >
+      <CustomFormTextField
+        form={bloc}
+        name="code"
+        label="coupon_code"
+        hint="coupon_hint_code"
+        note="only_uppercase_and_numbers_are_allowed"
+        isCapitalized
+      />
+      <CustomFormTextField
+        form={bloc}
+        name="discountValue"
+        label="discount_value"
+        decimals={2}
+        beside={<ChargeTypeButtons form={bloc} name="discountType" currencySymbol={symbol} />}
+      />
+      <ExpiryField bloc={bloc} />
+      <CustomFormTextField
+        {...amount}
+        name="minCartValue"
+        label="minimum_cart_amount"
+        note="coupon_hint_minimum_cart_amount"
+      />
+      <CustomFormTextField
+        {...amount}
+        name="maxDiscount"
+        label="maximum_discount_amount"
+        note="coupon_hint_maximum_cart_amount"
+      />
+      <CustomFormTextField {...count} name="maxUses" label="max_usage" note="coupon_hint_max_usage" />
+      <CustomFormTextField
+        {...count}
+        name="usesPerCustomer"
+        label="max_usage_per_customer"
+        note="coupon_hint_max_usage_per_customer"
+      />
+      <CommonStatusWidget
+        form={bloc}
+        name="visibleOnStore"
+        label="visible_on_store"
+        note="coupon_hint_visible_on_store"
+      />
+      <CustomFormTextField form={bloc} name="description" label="details" note="coupon_hint_details" lines={5} />
+      <CommonStatusWidget form={bloc} name="isActive" />
+    </EditorView>
+  );
+}
+
+/** Offers the days from today to New Year's Day after the chosen one; a chosen day that is over counts as today. */
+function ExpiryField({ bloc }: { bloc: AddCouponsBloc }) {
+  const { config } = useBaseState();
+  const { value } = useField(bloc, 'expiryDate');
+  const today = config.now();
+  const start = value && value > today ? value : today;
+  const max = new Date(start.getFullYear() + 1, 0, 1);
+  return <CustomDateField form={bloc} name="expiryDate" label="expiry_date" isOptional min={today} max={max} />;
+}

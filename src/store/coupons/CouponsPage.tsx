@@ -1,0 +1,41 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import type { StoreData } from '../Store.ts';
+import { CouponItemWidget } from './CouponItemWidget.tsx';
+import type { Coupons } from './Coupons.ts';
+import { CouponsUiStateManager } from './CouponsRepo.ts';
+
+class CouponsBloc extends ListBloc<Coupons, object> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const { getCoupons } = login.get(CouponsUiStateManager);
+    super(new ListMainBloc({}), { load: (request) => getCoupons({ ...request, storeData }) });
+  }
+}
+
+/** The coupons of a store. */
+export function CouponsPage({ storeData }: { storeData: StoreData }) {
+  const { translate, navigateNamed } = useBaseState(ScreenConstants.COUPONS_PAGE);
+  const bloc = useBloc((login) => new CouponsBloc(login, storeData));
+  return (
+    <>
+      <ListAppBar main={bloc.main} list={bloc} title={translate('coupons')} />
+      <ListView
+        bloc={bloc}
+        row={(coupon, { onEdit }) => (
+          <CouponItemWidget coupon={coupon} currencySymbol={storeData.store.currency.symbol} onTap={onEdit} />
+        )}
+        openEditor={(coupons) => navigateNamed('/addCoupon', { storeData, coupons })}
+        missing={translate('coupons')}
+        toAdd={translate('coupons')}
+        addLabel={translate('add_coupon')}
+        notFound="coupons_text_no_found"
+      />
+    </>
+  );
+}

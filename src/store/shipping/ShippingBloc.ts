@@ -1,0 +1,54 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { isNumber, required, requiredNumber } from '../../base/FormBloc.ts';
+import { decimalText, toNumber } from '../../toolkit/formats.ts';
+import type { StoreData } from '../Store.ts';
+import { ShippingUiStateManager } from './ShippingRepo.ts';
+import type { StoreShipping } from './StoreShipping.ts';
+
+const shippingValues = (location?: StoreShipping) => ({
+  name: location?.name.trim() ?? '',
+  feeType: location?.feeType || 'flat',
+  rate: decimalText(location?.rate),
+  minOrderAmount: location ? decimalText(location.minOrderAmount || null) || '0' : '',
+  chargeNote: location?.chargeNote ?? '',
+  isActive: location?.status === 'active',
+});
+
+export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof shippingValues>> {
+  constructor(login: LoginModule, storeData: StoreData, storeShipping?: StoreShipping) {
+    const shipping = login.get(ShippingUiStateManager);
+    super(login.app, {
+      item: storeShipping,
+      values: shippingValues,
+      checks: {
+        name: required('shipping_validation_location_name'),
+        rate: requiredNumber('shipping_validation_charge_amount'),
+        minOrderAmount: isNumber,
+      },
+      save: ({ feeType, rate, minOrderAmount, isActive, ...values }, edited) =>
+        shipping.upsert({
+          ...values,
+          storeData,
+          id: edited?.id,
+          chargeType: feeType,
+          rate: Number(rate),
+          maxOrderAmount: toNumber(minOrderAmount) ?? 0,
+          status: isActive ? 'active' : 'inactive',
+        }),
+      move: ({ id }) => shipping.delete({ storeData, id }),
+      event: 'SHIPPING_LOCATION',
+      properties: ({ id, name, ...location }, isSaved) => ({
+        'Shipping Location Id': id,
+        'Shipping Location': name,
+        ...(isSaved && {
+          'Shipping Location Charge Calculation': location.rate ?? 0,
+          'Shipping Location Charge Calculation Method': location.feeType,
+          'Shipping Location Free Delivery Above': location.minOrderAmount ?? 0,
+          'Shipping Charge Note': location.chargeNote,
+          'Shipping Location Status': location.status,
+        }),
+      }),
+    });
+  }
+}

@@ -1,0 +1,42 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { decimalText } from '../../toolkit/formats.ts';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
+import { feeText, type StoreData } from '../Store.ts';
+import { StoreItemsBloc } from '../storeItems.ts';
+import { ShippingPage } from './ShippingPage.tsx';
+import { ShippingUiStateManager } from './ShippingRepo.ts';
+
+/** The places that a store delivers to. */
+export function ShippingListPage({ storeData }: { storeData: StoreData }) {
+  const { translate, navigate } = useBaseState(ScreenConstants.SHIPPING_LISTING_PAGE);
+  const bloc = useBloc((login) => new StoreItemsBloc(login.get(ShippingUiStateManager), storeData));
+  return (
+    <>
+      <ListAppBar main={bloc.main} list={bloc} title={translate('shipping')} hasSearch={false} />
+      <ListView
+        bloc={bloc}
+        row={({ name, feeType, rate, status }, { onEdit }) => (
+          <ListRow
+            title={name}
+            detail={
+              <>
+                {feeText(feeType, decimalText(rate), storeData.store)}
+                <ActiveStatusWidget status={status} />
+              </>
+            }
+            onTap={onEdit}
+          />
+        )}
+        openEditor={(storeShipping) => navigate(ShippingPage, { storeData, storeShipping })}
+        missing={translate('shipping_locations')}
+        toAdd={translate('shipping_locations')}
+        addLabel={translate('add_shipping_location')}
+      />
+    </>
+  );
+}

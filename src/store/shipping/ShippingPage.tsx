@@ -1,0 +1,73 @@
+import Help from '@mui/icons-material/HelpOutlineOutlined';
+import { IconButton } from '@mui/material';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { AppDialog } from '../../widget/AppDialog.tsx';
+import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import type { StoreData } from '../Store.ts';
+import { ShippingBloc } from './ShippingBloc.ts';
+import type { StoreShipping } from './StoreShipping.ts';
+
+type Props = { storeData: StoreData; storeShipping?: StoreShipping; close: Close<StoreShipping> };
+
+/** Adds a shipping location, or edits the given one. Closes with the location when anything was changed. */
+export function ShippingPage({ storeData, storeShipping, close }: Props) {
+  useBaseState(ScreenConstants.SHIPPING_PAGE);
+  const form = useBloc((login) => new ShippingBloc(login, storeData, storeShipping));
+  const { symbol } = storeData.store.currency;
+  return (
+    <EditorView
+      bloc={form}
+      title="shipping"
+      actions={{ delete: ['remove_shipping', 'shipping_text_confirm_delete', 'remove'] }}
+      close={close}
+    >
+      <CustomFormTextField
+        form={form}
+        name="name"
+        label="location"
+        beside={<HelpButton title="description" text="shipping_text_provide_location" />}
+      />
+      <CustomFormTextField
+        form={form}
+        name="rate"
+        label="charge_calculation"
+        decimals={2}
+        beside={<ChargeTypeButtons form={form} name="feeType" currencySymbol={symbol} />}
+      />
+      <CustomFormTextField
+        form={form}
+        name="minOrderAmount"
+        label="free_delivery_above"
+        decimals={2}
+        suffix={symbol}
+        beside={<HelpButton title="shipping_text_applicable_only" text="shipping_hint_applicable" />}
+      />
+      <CustomFormTextField
+        form={form}
+        name="chargeNote"
+        label="shipping_charge_note"
+        isOptional
+        lines={3}
+        note="shipping_text_charge_note"
+      />
+      <CommonStatusWidget form={form} name="isActive" />
+    </EditorView>
+  );
+}
+
+function HelpButton({ title, text }: { title: TextKey; text: TextKey }) {
+  const { translate, showDialog } = useBaseState();
+  const explain = () => void showDialog(AppDialog, { title: translate(title), children: translate(text) });
+  return (
+    <IconButton aria-label={translate(title)} onClick={explain} sx={{ flex: 'none', width: 44, height: 44 }}>
+      <Help />
+    </IconButton>
+  );
+}

@@ -1,0 +1,34 @@
+import { ButtonBase } from '@mui/material';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { useInput, type FieldProps } from '../base/useField.ts';
+
+type Props<Values extends object> = FieldProps<Values, string> & { currencySymbol: string };
+
+/** Stands beside a number and says whether that is an amount of money ("flat") or a percentage. */
+export function ChargeTypeButtons<Values extends object>({ form, name, currencySymbol }: Props<Values>) {
+  const translate = useTranslate();
+  const { value, onChanged } = useInput<string>(form, name);
+  const types = [
+    ['flat', currencySymbol],
+    ['percentage', '%'],
+  ] as const;
+  return types.map(([type, symbol]) => (
+    <ButtonBase
+      key={type}
+      aria-label={translate(type)}
+      aria-pressed={value === type}
+      onClick={() => onChanged(type)}
+      sx={{
+        flex: 'none',
+        width: 44,
+        height: 44,
+        borderRadius: 1,
+        fontSize: 16,
+        bgcolor: value === type ? '#06B6D4' : '#F3F4F6',
+        color: value === type ? 'white' : 'text.secondary',
+      }}
+    >
+      {symbol}
+    </ButtonBase>
+  ));
+}

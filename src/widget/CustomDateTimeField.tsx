@@ -1,0 +1,52 @@
+import { Box } from '@mui/material';
+import { useId, useState } from 'react';
+import { useLogin } from '../base/AppModule.ts';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { useInput, type FieldProps } from '../base/useField.ts';
+import { formatDate } from '../toolkit/formats.ts';
+import { dayText } from './CustomDateField.tsx';
+import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';
+import { ErrorText } from './fields.tsx';
+import { PickerBox } from './PickerBox.tsx';
+
+type Props<Values extends object> = FieldProps<Values, Date | null> & LabelProps & { min?: Date; max?: Date };
+
+/** A moment: its day and its time, each chosen in the phone's own picker. A time without a day is one of today. */
+export function CustomDateTimeField<Values extends object>(props: Props<Values>) {
+  const { form, name, min, max } = props;
+  const translate = useTranslate();
+  const label = useLabel(props);
+  const { config } = useLogin().app;
+  const { value, error, onChanged } = useInput<Date | null>(form, name);
+  /** The day that still has no time. */
+  const [waitingDay, setWaitingDay] = useState('');
+  const day = value ? dayText(value) : waitingDay;
+  const time = formatDate(value, 'HH:mm');
+  const labelId = useId();
+
+  const pickDay = (picked: string) => {
+    setWaitingDay(picked);
+    if (value) onChanged(picked ? new Date(`${picked}T${time}`) : null);
+  };
+  const pickTime = (picked: string) => {
+    setWaitingDay(day);
+    if (picked || value) onChanged(picked ? new Date(`${day || dayText(config.now())}T${picked}`) : null);
+  };
+  return (
+    <div role="group" aria-labelledby={labelId}>
+      <FieldLabel id={labelId}>{label}</FieldLabel>
+      <Box sx={{ display: 'flex', gap: 1 }}>
+        <PickerBox
+          type="date"
+          label={translate('date')}
+          value={day}
+          min={dayText(min)}
+          max={dayText(max)}
+          onPicked={pickDay}
+        />
+        <PickerBox type="time" label={translate('time')} value={time} onPicked={pickTime} />
+      </Box>
+      <ErrorText error={error} />
+    </div>
+  );
+}

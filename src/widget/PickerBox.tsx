@@ -1,0 +1,47 @@
+import AccessTime from '@mui/icons-material/AccessTime';
+import CalendarToday from '@mui/icons-material/CalendarToday';
+import { Box } from '@mui/material';
+import { formatDate } from '../toolkit/formats.ts';
+import { CustomTextField } from './fields.tsx';
+
+type Props = {
+  type: 'date' | 'time';
+  /** A day such as "2026-05-07" or a time such as "13:30"; empty when nothing is chosen. */
+  value: string;
+  min?: string;
+  max?: string;
+  onPicked: (value: string) => void;
+  id?: string;
+  /** Names the box where no label stands beside it. */
+  label?: string;
+};
+
+/** A day or a time. A tap anywhere on it opens the phone's own picker. */
+export function PickerBox({ value, min = '', label, onPicked, ...input }: Props) {
+  const isDay = input.type === 'date';
+  const Icon = isDay ? CalendarToday : AccessTime;
+  const moment = value ? new Date(isDay ? `${value}T00:00` : `2000-01-01T${value}`) : null;
+  return (
+    <Box sx={{ position: 'relative', flex: 1, borderRadius: 1, '&:focus-within': { outline: '1px solid #304FFE' } }}>
+      <Box inert>
+        <CustomTextField
+          isReadOnly
+          value={formatDate(moment, isDay ? 'dd/MM/yyyy' : 'hh:mm a')}
+          hint={label}
+          onChanged={() => {}}
+          suffix={<Icon fontSize="small" color="disabled" />}
+        />
+      </Box>
+      <input
+        {...input}
+        aria-label={label}
+        // A picker that can't start on the value starts on today.
+        value={value < min ? '' : value}
+        min={min}
+        onClick={(event) => event.currentTarget.showPicker()}
+        onChange={({ target }) => onPicked(target.value)}
+        style={{ position: 'absolute', inset: 0, width: '100%', opacity: 0 }}
+      />
+    </Box>
+  );
+}

@@ -1,0 +1,91 @@
+import { Button } from '@mui/material';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
+import type { StoreData } from '../src/store/Store.ts';
+import { openApp, pressBack, reply } from './openApp.tsx';
+
+async function openFunnels() {
+  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen } = app;
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  const confirm = (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  await press('Funnels');
+  return { ...app, press, confirm };
+}
+
+test('a funnel is added, found, changed, and archived among those that a search finds', async () => {
+  const { screen, service, events, press, confirm } = await openFunnels();
+  await press('Add funnel');
+  await screen.getByLabelText('Name').fill('Spring fair');
+  await screen.getByRole('radio', { name: 'lime' }).click();
+  await press('Create');
+  await press('Search');
+  await screen.getByRole('searchbox').fill('fair ');
+  await press('Edit Spring fair');
+  await screen.getByLabelText('Name').fill('Summer fair');
+  await press('Save');
+  await expect.element(screen.getByRole('listitem')).toHaveTextContent('Summer fairContact');
+  await press('Edit Summer fair');
+  await press('Archive');
+  await confirm('Archive');
+  await expect.element(screen.getByText(/^No results/)).toBeVisible();
+  await press('Filter');
+  await screen.getByRole('switch').click();
+  await press('Apply');
+  await expect.element(screen.getByRole('listitem')).toHaveTextContent('Summer fairContact');
+  expect(service.received.at(-1)!.variables).toMatchObject({ page: 1, search: 'fair', archived: true });
+  const told = { 'Funnel Id': '20', 'Funnel Name': 'Summer fair' };
+  expect(events).toContainEqual([
+    'track',
+    'Funnel Updated',
+    expect.objectContaining({ ...told, 'Funnel Color': 'lime' }),
+  ]);
+  expect(events).toContainEqual(['track', 'Funnel Archived', expect.objectContaining(told)]);
+});
+
+test('funnels are put into order and deleted, and a refused deletion is no success', async () => {
+  const { screen, service, press, confirm } = await openFunnels();
+  const answer = service.on('moveFunnel', reply(200, '{"data":{"moveFunnel":false}}'));
+  await press('Edit New lead');
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
+  answer();
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText('New lead')).not.toBeInTheDocument();
+
+  await press('Reorder');
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  await expect.poll(() => service.received.at(-1)!.operation).toBe('reorderFunnel');
+  await pressBack();
+  await press('Funnels');
+  await expect.element(screen.getByRole('listitem').first()).toHaveTextContent('Waiting for photosContacts');
+});
+
+test('a funnel opens the contacts in it', async () => {
+  const { screen, press } = await openFunnels();
+  await press('Offer sent Contacts');
+  await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
+  await expect.element(screen.getByText('Offer sent', { exact: true }).last()).toBeVisible();
+});
+
+test.each([
+  ['there are none', 'omar@castova.example', true],
+  ['there are some', 'maya@castova.example', false],
+])('the list says when it closes whether %s', async (_, user, isEmpty) => {
+  function Opener() {
+    const { navigateNamed, showSnackBar } = useBaseState();
+    const open = async () =>
+      showSnackBar(`Closed with ${await navigateNamed('/funnel', { storeData: {} as StoreData })}`);
+    return <Button onClick={open}>Open</Button>;
+  }
+  const { screen } = await openApp({ user }, Opener);
+  await screen.getByRole('button', { name: 'Open' }).click();
+  await expect.element(screen.getByRole('button', { name: /Add funnel/ })).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByText(`Closed with ${isEmpty}`)).toBeVisible();
+});

@@ -1,0 +1,320 @@
+import { Button } from '@mui/material';
+import { of } from 'rxjs';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import grid from '../assets/images/grid.png';
+import type { LoginModule } from '../src/base/AppModule.ts';
+import { useBloc } from '../src/base/BaseBloc.ts';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { uiStates } from '../src/base/BaseUiState.ts';
+import { FormBloc } from '../src/base/FormBloc.ts';
+import type { Business } from '../src/business/Business.ts';
+import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from '../src/business/Mobile.ts';
+import { BusinessStepThree, type PlaceValues } from '../src/business/numbers/BusinessStepThree.tsx';
+import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
+import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
+import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+function Opener() {
+  const { navigateNamed, showSnackBar } = useBaseState();
+  const open = async () => {
+    const isEmpty = await navigateNamed('/bizContacts', { business: {} as Business });
+    showSnackBar(isEmpty ? 'No numbers' : 'Some numbers');
+  };
+  return <Button onClick={open}>Open</Button>;
+}
+
+/** Opens the list of a business with so many numbers. */
+async function openNumbers(count = 20, prepare?: (setup: Setup) => void) {
+  const app = await openApp(
+    {
+      prepare: (setup) => {
+        setup.service.data.numbers.rows.splice(count, 20 - count);
+        prepare?.(setup);
+      },
+    },
+    Opener,
+  );
+  const { screen, service } = app;
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).first().click();
+  await press('Open');
+  await expect.element(screen.getByRole('heading', { name: 'Contact numbers' })).toBeVisible();
+  const sent = (operation: string) =>
+    service.received.filter((request) => request.operation === operation).map(({ variables }) => variables);
+  return {
+    ...app,
+    press,
+    sent,
+    row: (name: RegExp) => screen.getByRole('button', { name }).first(),
+    confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
+  };
+}
+
+const scrollToEnd = () => {
+  document.querySelector('main:not([inert]) [role=list]')!.parentElement!.scrollTop = 1e6;
+};
+
+test('20 numbers come in two pages, and each can be called and written to', async () => {
+  const { screen, config, events, press, sent } = await openNumbers();
+  await press('WhatsApp support Maya');
+  await press('Phone support Maya');
+  await expect
+    .poll(() => events)
+    .toEqual(
+      expect.arrayContaining([
+        ['openUrl', 'whatsapp://send?text=&phone=+919876500000'],
+        ['openUrl', 'tel:+919876500000'],
+      ]),
+    );
+  config.phone.openUrl = async () => false;
+  await press('WhatsApp support Maya');
+  await expect.element(screen.getByText(/^Install WhatsApp/)).toBeVisible();
+
+  scrollToEnd();
+  await expect.poll(() => sent('campaignMobiles')).toHaveLength(2);
+  await expect.element(screen.getByText('+91 987 651 8998')).toBeInTheDocument();
+  scrollToEnd();
+  await expect.element(screen.getByText('+91 987 652 5783')).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByText('Some numbers')).toBeVisible();
+});
+
+test('the loaded numbers are dragged into another order, which stays on the screen when it is refused', async () => {
+  const { screen, service, press, sent } = await openNumbers();
+  await press('Reorder');
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  const rest = Array.from({ length: 13 }, (_, index) => index + 3);
+  await expect.poll(() => sent('reorderCampaignMobile')).toMatchObject([{ ids: [2, 1, ...rest] }]);
+  expect(service.data.numbers.rows.slice(0, 3)).toMatchObject([{ id: 2 }, { id: 1 }, { id: 3 }]);
+
+  service.on('reorderCampaignMobile', refuse('Not today'));
+  await userEvent.dragAndDrop(handles.nth(2), handles.nth(1), { steps: 10 });
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  await expect
+    .element(screen.getByRole('listitem').nth(1))
+    .toHaveTextContent('Front deskSupport+91 987 650 2714Active');
+});
+
+test('a new photo is uploaded once and shown in the list, with a word about it', async () => {
+  const photo = new File([await (await fetch(grid)).blob()], 'photo.png', { type: 'image/png' });
+  const { screen, service, events, press, row, sent } = await openNumbers(20, ({ config }) => {
+    config.phone.pickFiles = async () => [photo];
+  });
+  await row(/^Front desk/).click();
+  await press('Add photo');
+  await press('Choose from gallery');
+  await press('Apply');
+  await expect.element(screen.getByRole('button', { name: 'Remove photo' })).toBeVisible();
+  const refusal = service.on('upsertCampaignMobile', refuse('Try again'));
+  await press('Save');
+  await expect.element(screen.getByText('Error: Try again')).toBeVisible();
+  refusal();
+  await press('Save');
+  await expect.element(screen.getByText('The number has been updated.')).toBeVisible();
+  await expect.element(screen.getByRole('heading', { name: 'Contact numbers' })).toBeVisible();
+  const shown = () =>
+    row(/^Front desk/)
+      .element()
+      .querySelector('img')?.src;
+  await expect.poll(shown).toMatch(/^data:/);
+  expect(sent('upsertMedia')).toMatchObject([{ uploadFor: 'campaign_mobile' }]);
+  expect(service.data.numbers.rows[2]).toMatchObject({ name: 'Front desk', mobile: '919876502714' });
+  expect(events).toContainEqual([
+    'track',
+    'Contact Number Updated',
+    expect.objectContaining({ 'Contact Number ID': '3' }),
+  ]);
+});
+
+test('newer details fill only what the user has not changed', async () => {
+  const { screen, service, row } = await openNumbers();
+  Object.assign(service.data.numbers.rows[0]!, { name: 'Maya B.', designation: 'Founder', mobile: '4915112345678' });
+  const late = Promise.withResolvers<void>();
+  service.on('campaignMobile', delay(late.promise));
+  await row(/^Maya/).click();
+  await expect.element(screen.getByLabelText('Job title (optional)')).toHaveValue('Owner');
+  await screen.getByLabelText('Name (optional)').fill('');
+  late.resolve();
+  await expect.element(screen.getByLabelText('Job title (optional)')).toHaveValue('Founder');
+  await expect.element(screen.getByLabelText('Name (optional)')).toHaveValue('');
+  await expect.element(screen.getByLabelText('WhatsApp number')).toHaveValue('15112345678');
+  await expect.element(screen.getByRole('button', { name: 'Country code DE +49' })).toBeVisible();
+});
+
+test('a number is added once, with the country of the phone', async () => {
+  const { screen, service, events, press, sent } = await openNumbers();
+  await press('Add number');
+  await press('Create');
+  await expect.element(screen.getByText('Enter a WhatsApp number')).toBeVisible();
+  const field = screen.getByLabelText('WhatsApp number');
+  await field.fill('98 76x');
+  await expect.element(field).toHaveValue('9876');
+  for (const [fault, message] of [
+    [drop(), /^Error: You seem to be offline/],
+    [refuse('Wrong', { mobile: ['This number is taken'] }), /^This number is taken/],
+  ] as const) {
+    const end = service.on('upsertCampaignMobile', fault);
+    await press('Create');
+    await expect.element(screen.getByText(message)).toBeVisible();
+    end();
+  }
+  await field.fill('9876599999');
+  const late = Promise.withResolvers<void>();
+  service.on('upsertCampaignMobile', delay(late.promise));
+  const button = screen.getByRole('button', { name: 'Create' }).element() as HTMLElement;
+  button.click();
+  button.click();
+  await expect.poll(() => service.data.numbers.rows).toHaveLength(23);
+  button.click();
+  late.resolve();
+  await expect.element(screen.getByRole('heading', { name: 'Contact numbers' })).toBeVisible();
+  expect(sent('upsertCampaignMobile')).toHaveLength(3);
+  expect(sent('upsertCampaignMobile')[2]).toEqual({
+    campaignId: 1,
+    id: null,
+    mobile: '919876599999',
+    status: 'active',
+    name: null,
+    designation: null,
+    isAvailable: false,
+    isAvailableForCallSupport: true,
+    isAvailableForWhatsappSupport: true,
+    profilePictureId: null,
+  });
+  const told = expect.objectContaining({ 'Contact Number Mobile Number': '919876599999' });
+  await expect.poll(() => events).toContainEqual(['track', 'Contact Number Added', told]);
+});
+
+test('after the last number was deleted, the empty list offers to add one', async () => {
+  const { screen, service, press, row, confirm, sent } = await openNumbers(1);
+  await row(/^Maya/).click();
+  await press('Delete');
+  await confirm('Cancel');
+  const reconnect = service.on('deleteCampaignMobile', drop());
+  await press('Delete');
+  await confirm('Remove');
+  await expect.element(screen.getByText(/^Error: You seem to be offline/)).toBeVisible();
+  reconnect();
+  await press('Delete');
+  await confirm('Remove');
+  await expect.element(screen.getByRole('button', { name: '+ Add number' })).toBeVisible();
+  expect(sent('deleteCampaignMobile')).toHaveLength(2);
+  expect(screen.getByRole('button', { name: 'Reorder' }).elements()).toEqual([]);
+  await press('Back');
+  await expect.element(screen.getByText('No numbers')).toBeVisible();
+});
+
+test('where the phone is in no known country, one has to be chosen', async () => {
+  const { screen, press, sent } = await openNumbers(20, ({ config }) => (config.phone.simCountry = async () => 'aq'));
+  await press('Add number');
+  await screen.getByLabelText('WhatsApp number').fill('15112345678');
+  await press('Create');
+  await expect.element(screen.getByText('Choose a country code')).toBeVisible();
+  await screen.getByRole('button', { name: /^Country code/ }).click();
+  await screen.getByRole('searchbox').fill('german');
+  await press('+49 - Germany');
+  await press('Create');
+  await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '4915112345678' }]);
+});
+
+const maya = MobileGraphQlEntityMapper.map(
+  MobileGraphQlEntity.fromJson({
+    id: 1,
+    status: 'active',
+    mobile: '919876500000',
+    mobileNumber: { internationalFormat: '+91 987 650 0000' },
+    name: 'Maya',
+    designation: 'Owner',
+    isAvailable: true,
+    profilePicture: { id: 5 },
+  }),
+);
+
+/** The third step of the editor of a new business. */
+async function openStepThree(mobiles: readonly Mobile[]) {
+  const app = await openApp({}, () => {
+    const form = useBloc(() => new FormBloc<PlaceValues>({ address: '', country: null, timezone: null, mobiles }));
+    return <BusinessStepThree form={form} isCreateMode />;
+  });
+  const switchOf = (name: string) => app.screen.getByRole('switch', { name });
+  const statuses = () =>
+    app.service.received.flatMap(({ operation, variables }) =>
+      operation === 'upsertCampaignMobile' ? [variables.status] : [],
+    );
+  return { ...app, switchOf, statuses };
+}
+
+test('a new business gets a number, which then can be hidden', async () => {
+  const { screen, service, switchOf } = await openStepThree([]);
+  await screen.getByRole('button', { name: '+ Add number' }).click();
+  const add = screen.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
+  const field = screen.getByLabelText('WhatsApp number');
+  await field.fill('1234');
+  await add.click();
+  await expect.element(screen.getByText('This is not a phone number.')).toBeVisible();
+  await userEvent.click(document.querySelector('.MuiDialog-container')!, { position: { x: 5, y: 5 } });
+  await field.fill('9876543210');
+  await add.click();
+  await switchOf('+91 987 654 3210').click();
+  await expect.element(screen.getByText('The number has been updated.')).toBeVisible();
+  expect(service.data.numbers.rows.at(-1)).toMatchObject({ mobile: '919876543210', status: 'inactive' });
+});
+
+test('taps on a switch are saved one after the other, with all that the number has', async () => {
+  const { service, switchOf, statuses } = await openStepThree([maya]);
+  const display = switchOf('+91 987 650 0000');
+  const late = Promise.withResolvers<void>();
+  const end = service.on('upsertCampaignMobile', delay(late.promise));
+  for (const _ of [1, 2, 3, 4, 5]) await display.click();
+  await expect.element(display).not.toBeChecked();
+  expect(statuses()).toEqual(['inactive']);
+  await display.click();
+  end();
+  late.resolve();
+  await expect.poll(statuses).toEqual(['inactive', 'active']);
+  await expect.element(display).toBeChecked();
+  expect(service.data.numbers.rows[0]).toMatchObject({ name: 'Maya', designation: 'Owner', profilePictureId: 5 });
+});
+
+test('a refused switch goes back to how the service has it', async () => {
+  const { screen, service, switchOf, statuses } = await openStepThree([maya]);
+  const display = switchOf('+91 987 650 0000');
+  const late = Promise.withResolvers<void>();
+  service.on('upsertCampaignMobile', async (answer) => {
+    await late.promise;
+    return refuse('Not today')(answer);
+  });
+  for (const _ of [1, 2, 3]) await display.click();
+  late.resolve();
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  await expect.element(display).toBeChecked();
+  expect(statuses()).toEqual(['inactive']);
+});
+
+test('a form may ask that its number can be called in its country', async () => {
+  const sent: string[] = [];
+  class CallableBloc extends FormBloc<PhoneValues> {
+    readonly saving;
+    constructor(login: LoginModule) {
+      super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
+      this.saving = this.sends(uiStates(ifCallable(login, ({ mobile }) => of(sent.push(mobile)))));
+    }
+  }
+  const { screen } = await openApp({}, () => {
+    const bloc = useBloc((login) => new CallableBloc(login));
+    return (
+      <>
+        <PhoneNumberField form={bloc} label="whatsapp_number" />
+        <Button onClick={() => bloc.saving.start()}>Send</Button>
+      </>
+    );
+  });
+  await expect.element(screen.getByRole('button', { name: 'Country code IN +91' })).toBeVisible();
+  for (const number of ['98765', '9876543210']) {
+    await screen.getByLabelText('WhatsApp number').fill(number);
+    await screen.getByRole('button', { name: 'Send' }).click();
+    if (number === '98765') await expect.element(screen.getByText('Choose a country code')).toBeVisible();
+  }
+  await expect.poll(() => sent).toEqual(['9876543210']);
+});

@@ -1,0 +1,143 @@
+import { expect, test } from 'vitest';
+import { AddReminderPage } from '../src/crm/reminder/AddReminderPage.tsx';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { setZone } from './setZone.ts';
+
+const secondsOf = (time: string) => String(new Date(time).getTime() / 1000);
+
+/** Opens the list from the home page at a time, when there are reminders for these moments, or those of the demo. */
+async function openReminders({ now = new Date(), moments }: { now?: Date; moments?: string[] } = {}) {
+  const clock = { now };
+  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, service, config } = app;
+  config.now = () => clock.now;
+  const { reminders } = service.data;
+  const [example] = reminders.rows;
+  if (moments)
+    reminders.rows = moments.map((moment, index) => ({ ...example!, id: index + 1, remindAt: secondsOf(moment) }));
+  const press = (name: string | RegExp) => screen.getByRole('button', { name, exact: true }).click();
+  const pick = (name: string, value: string) => screen.getByLabelText(name, { exact: true }).fill(value);
+  const sent = (operation: string) =>
+    service.received.flatMap((request) => (request.operation === operation ? [request.variables] : []));
+  await press('Reminders');
+  return { ...app, clock, press, pick, sent };
+}
+
+const zones = [
+  ['Asia/Kolkata', '13:30', '2027-03-14T08:00Z', '14/03/2027 01:30 PM', '14/03/2027 08:00 AM'],
+  ['America/New_York', '00:05', '2027-03-14T05:05Z', '14/03/2027 12:05 AM', '14/03/2027 05:05 AM'],
+  ['Pacific/Auckland', '12:00', '2027-03-13T23:00Z', '14/03/2027 12:00 PM', '13/03/2027 11:00 PM'],
+] as const;
+
+test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone, time, moment, shown, inUtc) => {
+  await setZone(zone);
+  const now = new Date('2027-03-01T10:00');
+  const { screen, press, pick, sent, events } = await openReminders({ now, moments: [] });
+  await press('+ Add reminder');
+  await pick('Contact', 'san');
+  await press(/^Sana Khan/);
+  await pick('Title', ' Call back ');
+  await pick('Description', 'About the roses');
+  await pick('Date', '2027-03-14');
+  await pick('Time', time);
+  await press('Create');
+  await expect.element(screen.getByText(shown)).toBeVisible();
+  const saved = { title: ' Call back ', description: 'About the roses', remindAt: secondsOf(moment) };
+  expect(sent('upsertReminder')).toEqual([{ ...saved, campaignId: 1, id: null, contactId: 10 }]);
+  expect(sent('reminder')).toEqual([]);
+  expect(events).toContainEqual(['track', 'Reminder Created', expect.objectContaining({ remindAt: inUtc })]);
+  await press(/Call back/);
+  await expect.element(screen.getByLabelText('Time', { exact: true })).toHaveValue(time);
+});
+
+test('a name that was only typed is no contact, and a moment that has passed meanwhile is none to save', async () => {
+  const { screen, service, clock, press, pick, sent } = await openReminders({ now: new Date('2027-03-01T10:00') });
+  await press('Add reminder');
+  await pick('Title', 'Call back');
+  await pick('Description', 'About the roses');
+  await pick('Time', '10:30'); // today
+  await pick('Contact', 'Sana Khan');
+  await press('Create');
+  await expect.element(screen.getByText('Choose a contact')).toBeVisible();
+  const reconnect = service.on('contacts', drop());
+  await pick('Contact', 'Sana');
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  reconnect();
+  await press('Try again');
+  await press(/^Sana Khan/);
+  clock.now = new Date('2027-03-01T10:31');
+  await press('Create');
+  await expect.element(screen.getByText('Choose a time in the future')).toBeVisible();
+  expect(sent('upsertReminder')).toEqual([]);
+  await pick('Date', '2027-03-02');
+  await press('Create');
+  await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2027-03-02T10:30') }]);
+});
+
+test('an overdue reminder is moved to another day, from today on, or to another time of its day', async () => {
+  const now = new Date('2027-03-10T10:00');
+  const { screen, press, pick, sent } = await openReminders({ now, moments: ['2027-03-08T15:45', '2027-03-12T09:00'] });
+  await press(/08\/03\/2027/);
+  const day = screen.getByLabelText('Date', { exact: true });
+  await expect.element(day).toHaveAttribute('min', '2027-03-10');
+  await expect.element(day).toHaveValue(''); // where a date picker starts on today
+  expect(screen.getByText('Choose a time in the future').elements()).toEqual([]);
+  await press('Save');
+  await expect.element(screen.getByText('Choose a time in the future')).toBeVisible();
+  await pick('Date', '2027-03-10');
+  await press('Save');
+  await press(/12\/03\/2027/);
+  await pick('Time', '18:00');
+  await press('Save');
+  await expect.element(screen.getByText('12/03/2027 06:00 PM')).toBeVisible();
+  expect(sent('upsertReminder').map(({ id, remindAt }) => [id, remindAt])).toEqual([
+    [1, secondsOf('2027-03-10T15:45')],
+    [2, secondsOf('2027-03-12T18:00')],
+  ]);
+});
+
+test('a reminder in the hour that comes twice stays in its place when only its text is changed', async () => {
+  await setZone('America/New_York');
+  const { press, pick, sent } = await openReminders({ now: new Date('2026-10-01'), moments: ['2026-11-01T06:30Z'] });
+  await press(/01\/11\/2026/);
+  await pick('Title', 'Call again');
+  await press('Save');
+  await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2026-11-01T06:30Z') }]);
+});
+
+test('the list keeps its place behind a reminder, and loses one only when the service has deleted it', async () => {
+  const { screen, service, press, sent } = await openReminders();
+  await expect.element(screen.getByText('#1', { exact: true })).toBeVisible();
+  const scroller = screen.getByRole('list').element().parentElement!;
+  scroller.scrollTop = 600;
+  await press(/#8/);
+  await expect.element(screen.getByRole('heading', { name: 'Edit reminder' })).toBeVisible();
+  const asked = sent('reminders').length;
+  await pressBack();
+  await expect.element(screen.getByText('#8', { exact: true })).toBeVisible();
+  expect(scroller.scrollTop).toBe(600);
+  expect(sent('reminders')).toHaveLength(asked);
+
+  await press(/#8/);
+  const recover = service.on('deleteReminder', reply(200, '{"data":{"deleteReminder":false}}'));
+  await press('Delete');
+  await press('Yes');
+  await expect.element(screen.getByText(/Failed to update data/)).toBeVisible();
+  recover();
+  await press('Delete');
+  await press('Yes');
+  await expect.element(screen.getByText('#7', { exact: true })).toBeVisible();
+  await expect.element(screen.getByText('#8', { exact: true })).not.toBeInTheDocument();
+});
+
+test('a reminder opens by its id alone, and offline that can be tried again', async () => {
+  let reconnect = () => {};
+  const prepare = ({ service }: Setup) => (reconnect = service.on('reminder', drop()));
+  const { screen } = await openApp({ prepare }, AddReminderPage, { reminderId: '2' });
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  reconnect();
+  await screen.getByRole('button', { name: 'Try again' }).click();
+  await expect.element(screen.getByLabelText('Title')).toHaveValue('Send the repotting guide');
+  await expect.element(screen.getByText('Anaya')).toBeVisible();
+});

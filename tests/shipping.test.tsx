@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+
+/** Goes to the shipping locations from the home page. */
+async function openShipping(prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, service } = app;
+  const button = (name: string | RegExp) => screen.getByRole('button', { name });
+  await button('Shipping').click();
+  return {
+    ...app,
+    button,
+    type: (label: string, text: string) => screen.getByLabelText(label, { exact: true }).fill(text),
+    says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
+    has: (label: string, value: string) =>
+      expect.element(screen.getByLabelText(label, { exact: true })).toHaveValue(value),
+    /** What was sent to an operation. */
+    sent: (operation: string) =>
+      service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
+  };
+}
+
+test('a new location needs a name and a charge, is sent once, and starts inactive', async () => {
+  const { button, type, says, sent, events } = await openShipping(({ service }) => {
+    service.data.shippingLocations.rows = [];
+  });
+  await says("You haven't added any shipping locations.");
+  await button('+ Add shipping location').click();
+  await type('Charge calculation', '.');
+  await button('Create').click();
+  await says('Enter a location');
+  await says('Enter a charge');
+  expect(sent('upsertShippingLocation')).toEqual([]);
+
+  await type('Location', ' Lonavala ');
+  await type('Charge calculation', '12.5');
+  await userEvent.dblClick(button('Create'));
+  await expect.element(button('Lonavala 12.5 ₹ Inactive')).toBeVisible();
+  expect(sent('upsertShippingLocation')).toEqual([
+    {
+      campaignId: 1,
+      storeId: 1,
+      id: null,
+      name: 'Lonavala',
+      chargeType: 'flat',
+      rate: 12.5,
+      maxOrderAmount: 0,
+      chargeNote: '',
+      status: 'inactive',
+    },
+  ]);
+  const properties = { 'Shipping Location': 'Lonavala', 'Shipping Location Charge Calculation': 12.5 };
+  expect(events).toContainEqual(['track', 'Shipping Location Created', expect.objectContaining(properties)]);
+});
+
+test('a location is changed, and the list is loaded again only for that', async () => {
+  const { screen, button, type, has, sent } = await openShipping();
+  await button(/^Aundh/).click();
+  await has('Free shipping above', '500.0');
+  await has('Charge calculation', '50.0');
+  await pressBack();
+  await expect.element(button(/^Aundh/)).toBeVisible();
+  expect(sent('shippingLocations')).toHaveLength(1);
+
+  await button(/^Aundh/).click();
+  await button('Percentage').click();
+  await has('Charge calculation', '50.0');
+  await type('Charge calculation', '10');
+  await type('Free shipping above', '');
+  await screen.getByRole('switch', { name: 'Status' }).click();
+  await button('Save').click();
+  await button('Aundh 10.0 % Inactive').click();
+  await has('Free shipping above', '0');
+  expect(sent('shippingLocations')).toHaveLength(2);
+});
+
+test('a deletion is asked for, and an answer that it was not done is an error', async () => {
+  const { screen, service, button, says, sent } = await openShipping();
+  const confirm = async (answer: string) => {
+    await button('Delete').click();
+    await screen.getByRole('dialog').getByRole('button', { name: answer, exact: true }).click();
+  };
+  await button(/^Aundh/).click();
+  await confirm('Cancel');
+  expect(sent('deleteShippingLocation')).toEqual([]);
+  const recover = service.on('deleteShippingLocation', reply(200, '{"data":{"deleteShippingLocation":false}}'));
+  await confirm('Remove');
+  await says('Error: Failed to update data, try again');
+  recover();
+  service.data.shippingLocations.rows.splice(0, 7); // by someone else
+  service.data.shippingLocations.rows.splice(1);
+  await confirm('Remove');
+  await says("You haven't added any shipping locations.");
+});
+
+test('the rows that are loaded are put into order, and a refused order stays on screen', async () => {
+  const { screen, service, button, says, sent } = await openShipping();
+  await button('Reorder').click();
+  const handles = button('Move');
+  await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
+  const order = [3, 1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15];
+  await expect.poll(() => sent('reorderShippingLocation')).toEqual([{ campaignId: 1, storeId: 1, ids: order }]);
+  expect(service.data.shippingLocations.rows.map(({ id }) => id)).toEqual([...order, 16, 17, 18]);
+
+  service.on('reorderShippingLocation', refuse('Not today'));
+  await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });
+  await says('Error: Not today');
+  await expect.element(screen.getByRole('listitem').first().getByText('Koregaon Park')).toBeVisible();
+});
+
+test('what the service leaves out or writes as text is understood', async () => {
+  const location = { id: 1, name: null, chargeType: 'flat', rate: null, maxOrderAmount: null, status: 'active' };
+  const data = [location, { ...location, id: '2', name: 'Pune', rate: '40' }];
+  const answer = { data: { shippingLocations: { data, pagination: { hasMorePages: false } } } };
+  const { button } = await openShipping(({ service }) => {
+    service.on('shippingLocations', reply(200, JSON.stringify(answer)));
+  });
+  await expect.element(button('shipping 0.0 ₹ Active')).toBeVisible();
+  await expect.element(button('Pune 40.0 ₹ Active')).toBeVisible();
+});

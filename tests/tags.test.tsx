@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { openApp, pressBack, reply } from './openApp.tsx';
+
+async function openTags() {
+  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, service } = app;
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  await press('Tags');
+  const confirm = (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click();
+  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
+  const showArchived = async () => {
+    await press('Filter');
+    await screen.getByRole('switch').click();
+    await press('Apply');
+  };
+  const lastAsked = () => service.received.findLast(({ operation }) => operation === 'tags')?.variables;
+  return { ...app, press, confirm, openTab, showArchived, lastAsked };
+}
+
+test('a tag is added, changed, archived and deleted', async () => {
+  const { screen, events, press, confirm, openTab, showArchived } = await openTags();
+  await openTab('Media');
+  await press('Add tag');
+  await screen.getByLabelText('Name').fill(' Video ');
+  await press('Create');
+  await expect.element(screen.getByText('Choose a color')).toBeVisible();
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  await press('Create');
+  await press('Edit Video');
+  await expect.element(screen.getByRole('radio', { name: 'cyan' })).toBeChecked();
+  await screen.getByLabelText('Name').fill('Film');
+  await press('Save');
+
+  await press('Edit Film');
+  await press('Archive');
+  await confirm('Archive');
+  await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
+  await showArchived();
+  await press('Edit Film');
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
+
+  const told = { 'Tag Id': '33', 'Tag Name': 'Film' };
+  const tracked = events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : []));
+  expect(tracked).toMatchObject([
+    ['Tag Created', { 'Tag Name': 'Video', 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
+    ['Tag Updated', { ...told, 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
+    ['Tag Archived', told],
+    ['Tag Deleted', told],
+  ]);
+});
+
+test('search and filter count for every tab, also for one that is opened later, and outlast the editor', async () => {
+  const { screen, press, confirm, openTab, showArchived, lastAsked } = await openTags();
+  await press('Reorder');
+  await press('Search');
+  await expect.element(screen.getByText('Regular')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Move' }).elements()).toEqual([]);
+  await screen.getByRole('searchbox').fill('a');
+  await showArchived();
+  await expect.element(screen.getByText('Moved away')).toBeVisible();
+  await openTab('Message');
+  await press('Edit Market day');
+  expect(lastAsked()).toMatchObject({ type: 2, page: 1, search: 'a', archived: true });
+  await press('Unarchive');
+  await confirm('Unarchive');
+  await expect.element(screen.getByText(/^No results/)).toBeVisible();
+  expect(lastAsked()).toMatchObject({ type: 2, page: 1, search: 'a', archived: true });
+});
+
+test('the order of the tags is kept', async () => {
+  const { screen, service, press, openTab } = await openTags();
+  await openTab('Media');
+  await press('Reorder');
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await expect.element(handles.nth(4)).toBeVisible();
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  await expect.poll(() => service.received.at(-1)?.variables).toMatchObject({ type: 3, ids: [29, 28, 30, 31, 32] });
+  await pressBack();
+  await press('Tags');
+  await openTab('Media');
+  await expect.element(screen.getByRole('listitem').nth(0)).toHaveTextContent('Invoice3 Media');
+});
+
+test('only a tag of contacts opens something: the contacts that have it', async () => {
+  const { screen, press, openTab } = await openTags();
+  await openTab('Message');
+  await expect.element(screen.getByText('Plant care')).toBeVisible();
+  expect(screen.getByRole('button', { name: /^Plant care/ }).elements()).toEqual([]);
+  await openTab('Contacts');
+  await press('Wholesale 3 Contacts');
+  await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
+  await expect.element(screen.getByText('Wholesale', { exact: true }).last()).toBeVisible();
+});
+
+test('a deletion that the service did not do is no success', async () => {
+  const { screen, service, press, confirm } = await openTags();
+  service.on('deleteTag', reply(200, '{"data":{"deleteTag":false}}'));
+  await press('Edit Regular');
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Regular');
+});
+
+test('a color that can no longer be chosen has to be replaced', async () => {
+  const { screen, service, press } = await openTags();
+  service.data.tags.rows[1]!.color = 'brown';
+  await press('Search');
+  await screen.getByRole('searchbox').fill('whole');
+  await expect.element(screen.getByRole('listitem')).toBeVisible();
+  await press('Edit Wholesale');
+  await press('Save');
+  await expect.element(screen.getByText('Choose a color')).toBeVisible();
+  await screen.getByRole('radio', { name: 'grey' }).click();
+  await press('Save');
+  await expect.poll(() => service.data.tags.rows[1]!.color).toBe('grey');
+});
