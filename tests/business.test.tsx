@@ -13,7 +13,7 @@ import { createApp } from '../src/createApp.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, openApp, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** A picture such as one from the phone's camera. */
 async function draw(name: string) {
@@ -72,7 +72,12 @@ test('a new owner tells about the business, adds its pictures and is at the home
   await pick('Add cover photo');
   await pick('Add logo');
   await app.says('Blue Door Books');
+  const answered = Promise.withResolvers<void>();
+  service.on('bizSetup', delay(answered.promise));
   await userEvent.dblClick(button('Finish'));
+  await pressBack();
+  await app.says('Almost done');
+  answered.resolve();
   await isAtHome(app);
 
   const told = {
@@ -168,7 +173,10 @@ test('a refused profile stays as it was typed, and is saved without sending a pi
   await app.says('Error: Closed for today');
   await expect.element(field('Business name')).toHaveValue('Garden Corner ');
   refusal();
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertCampaign', delay(answered.promise));
   await userEvent.dblClick(button('Save'));
+  answered.resolve();
   await app.says('Your changes have been saved.');
 
   expect(sent('upsertMedia').map(({ uploadFor }) => uploadFor)).toEqual([

@@ -52,12 +52,9 @@ export function HomePage(_props: { isFromLogin: boolean }) {
     const isChanged = await navigateNamed('/bizProfile', { business, title: translate('info'), isCreateMode: false });
     if (isChanged) bloc.fullData.reload();
   };
-  const newBusiness = useStream(bloc.fullData.state, (fullData) =>
-    fullData.state === 'completed' && fullData.data.business.isBizSetupCompleted === false
-      ? fullData.data.business
-      : undefined,
-  );
-  if (newBusiness) return <AddOnBoardingPageOne business={newBusiness} />;
+  const fullData = useStream(bloc.fullData.state);
+  if (fullData.state === 'completed' && fullData.data.business.isBizSetupCompleted === false)
+    return <AddOnBoardingPageOne business={fullData.data.business} />;
   return (
     <>
       <DravikAppBar title={config.appName} onBack="none" />

@@ -35,7 +35,7 @@ const valuesOf = (business: Business): BusinessValues => ({
   mobiles: business.mobiles,
 });
 
-/** Changes the profile of the current business. A business that is being created also needs an address and a number. */
+/** Changes the profile of the current business. A business that is being created also needs a web address and a number. */
 export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
   constructor(login: LoginModule, business: Business, isCreateMode: boolean) {
     const businesses = login.get(BusinessUiStateManager);
@@ -47,7 +47,7 @@ export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
         name: required('business_validation_name'),
         country: (country) => (country ? undefined : 'common_validation_country_code'),
         ...(isCreateMode && {
-          subDomain: passes((text) => text.trim().length >= 5, 'business_subdomain'),
+          subDomain: passes((text) => text.trim().length >= 5, 'business_validation_subdomain'),
           mobiles: (mobiles) => (mobiles.length ? undefined : 'common_validation_whatsapp_number'),
         }),
       },
