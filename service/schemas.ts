@@ -34,7 +34,7 @@ for (const [type, fields] of features.flatMap((feature) => Object.entries(featur
   for (const [name, resolve] of Object.entries(fields)) typeOf(type).getFields()[name]!.resolve = resolve as never;
 
 const operations = Object.assign({}, ...features.map((feature) => feature.operations));
-for (const type of ['Query', 'Mutation', 'OpenQuery', 'OpenMutation'])
+for (const type of ['Query', 'Mutation', 'OpenQuery', 'OpenMutation', 'OpenSurveyQuery', 'OpenSurveyMutation'])
   for (const field of Object.values(typeOf(type).getFields()))
     field.resolve = (_, args, context) => {
       if (!type.startsWith('Open')) checkAccess(field.name, type === 'Mutation', args, context);
@@ -55,8 +55,9 @@ const endpoint = (graphqlEndpoint: string, prefix: string) =>
     }),
   });
 
-/** By path; the open one is for everybody. */
+/** By path; the open ones are for everybody. */
 export const endpoints = new Map([
   ['/graphql', endpoint('/graphql', '')],
   ['/graphql/open', endpoint('/graphql/open', 'Open')],
+  ['/survey/graphql/open', endpoint('/survey/graphql/open', 'OpenSurvey')],
 ]);

@@ -8,7 +8,7 @@ import { translations } from './translations.ts';
 
 type Received = { operation: string; variables: Record<string, unknown>; token?: string };
 
-const ownPaths = /^\/(graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
+const ownPaths = /^\/((survey\/)?graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
 /** A stand-in of the service with its own data. */
@@ -41,7 +41,7 @@ export function createService() {
     if (init.method === 'OPTIONS') return endpoint.fetch(new Request(url, init), { data, origin, userId: 0 });
     const { query = '', variables = {} } = JSON.parse((init.body as string) || '{}');
     return receive({ operation: rootField.exec(query)?.[1] ?? '', variables, token }, async () => {
-      const { userId = 0, error } = pathname === '/graphql/open' ? {} : identify(data, token);
+      const { userId = 0, error } = pathname === '/graphql' ? identify(data, token) : {};
       if (error) return Response.json({ error }, { status: 401 });
       return endpoint.fetch(new Request(url, init), { data, origin, userId });
     });

@@ -3,9 +3,12 @@ import type { Business } from './business/Business.ts';
 import type { Link } from './business/links/Link.ts';
 import type { SocialLink } from './business/sociallinks/SocialLink.ts';
 import type { AppliedContactFilter, CSContact } from './contacts/CSContact.ts';
+import type { QuickReply } from './crm/quick_reply/QuickReply.ts';
 import { PlaceholderPage } from './home/PlaceholderPage.tsx';
 import { onDemand } from './onDemand.tsx';
 import type { Session } from './session/SessionRepo.ts';
+import type { OrderPartialData } from './store/order/Order.ts';
+import type { ProductPartialData } from './store/product/Product.ts';
 import type { StoreData } from './store/Store.ts';
 import type { Close } from './toolkit/Navigator.ts';
 
@@ -17,8 +20,8 @@ type OfBusiness = { business: Business };
  * after a change.
  */
 const later =
-  <Arguments extends object = {}>(title: TextKey, details?: (props: Arguments) => string) =>
-  (props: Arguments & { close: Close<boolean> }) => <PlaceholderPage title={title}>{details?.(props)}</PlaceholderPage>;
+  <Arguments extends object = {}, Result = boolean>(title: TextKey, details?: (props: Arguments) => string) =>
+  (props: Arguments & { close: Close<Result> }) => <PlaceholderPage title={title}>{details?.(props)}</PlaceholderPage>;
 
 /** The pages that others open by name, with `navigateNamed`. */
 export const AppPages = {
@@ -73,6 +76,23 @@ export const AppPages = {
     async () => (await import('./store/select_store/SelectStorePage.tsx')).SelectStorePage,
   ),
   '/userList': onDemand(async () => (await import('./user/UserList.tsx')).UserList),
+  '/orders': later<OfStore>('orders'),
+  '/orderDetails': later<{ orderPartialData: OrderPartialData; isFromNotification: boolean }>('orders'),
+  '/products': later<OfStore>('products'),
+  '/productDetails': later<OfStore & { productPartialData: ProductPartialData }>('products'),
+  '/attributes': later<OfStore>('attributes'),
+  '/domains': later<OfBusiness>('domain'),
+  '/addStore': later<OfBusiness>('add_store'),
+  '/addCategory': later<OfStore>('categories'),
+  '/addBadge': later<OfStore>('add_badge'),
+  '/addBanner': later<OfStore>('banners'),
+  '/addFunnel': onDemand(async () => (await import('./crm/funnel/AddFunnelPage.tsx')).AddFunnelPage),
+  '/addQuickReply': later<{ quickReply?: QuickReply; isFilesTabOpen?: boolean }, QuickReply>('quick_replies'),
+  '/addReminder': onDemand(async () => (await import('./crm/reminder/AddReminderPage.tsx')).AddReminderPage),
+  '/addTicket': later<{ ticketId?: string }>('tickets'),
+  '/pollDetail': later<{ pollId: string }>('polls'),
+  '/notifications': onDemand(async () => (await import('./notifications/NotificationsPage.tsx')).NotificationsPage),
+  '/more': onDemand(async () => (await import('./more/MorePage.tsx')).MorePage),
   '/changeLanguage': onDemand(async () => (await import('./language/ChangeLanguagePage.tsx')).ChangeLanguagePage),
 };
 

@@ -8,6 +8,7 @@ export const settings = {
   flavor: setting('FLAVOR'),
   graphQlUrl: `${setting('API_URL')}/graphql`,
   openGraphQlUrl: `${setting('API_URL')}/graphql/open`,
+  surveyUrl: `${setting('SURVEY_URL')}/graphql/open`,
   translationUrl: `${setting('TRANSLATION_URL')}/`,
   webSiteUrl: setting('WEB_SITE_URL'),
   webAppUrl: setting('WEB_APP_URL'),

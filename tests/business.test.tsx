@@ -28,6 +28,7 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
       user: `${user}@castova.example`,
       prepare: (setup) => {
         setup.config.phone.pickFiles = async () => [await draw('picture.png')];
+        setup.keyValues.set(`morvath_user_${user}@castova.example`, 'true'); // nobody is asked to take the survey
         prepare?.(setup);
       },
     },
@@ -39,6 +40,7 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
   return {
     ...app,
     button,
+    openProfile: () => button('Profile').first().click(),
     field: (label: string) => screen.getByLabelText(label, { exact: true }),
     /** What arrived for an operation. */
     sent: (operation: string) =>
@@ -59,7 +61,7 @@ const isAtHome = ({ screen }: Pick<App, 'screen'>) =>
 
 test('a new owner tells about the business, adds its pictures and is at the home page', async () => {
   const app = await openHome('new');
-  const { screen, service, events, button, field, sent, pick } = app;
+  const { screen, service, events, openProfile, button, field, sent, pick } = app;
   await field('Business name').fill('  ');
   await button('Continue').click();
   await app.says('Enter the name of your business');
@@ -96,14 +98,16 @@ test('a new owner tells about the business, adds its pictures and is at the home
     { ...told, profilePictureId: 0, coverId: 0 },
     { ...told, profilePictureId: logo, coverId: cover },
   ]);
-  expect(events.filter((event) => Array.isArray(event) && event[0] === 'track')).toMatchObject([
-    ['track', 'Biz Setup Completed', { 'Biz Name': 'Blue Door Books', 'Biz Mobile Number': '+91 987 654 3210' }],
-  ]);
+  const completed = events.flatMap((event) =>
+    Array.isArray(event) && event[1] === 'Biz Setup Completed' ? [event[2]] : [],
+  );
+  expect(completed).toMatchObject([{ 'Biz Name': 'Blue Door Books', 'Biz Mobile Number': '+91 987 654 3210' }]);
   expect(document.querySelectorAll('main')).toHaveLength(1);
-  await button('Profile').click();
+  await openProfile();
   await expect.element(field('Business name')).toHaveValue('Blue Door Books');
-  expect(service.data.media.in({ campaignId: 4 })).toHaveLength(2);
-  expect(screen.container.querySelectorAll('img')).toHaveLength(2);
+  const pictures = [...screen.container.querySelectorAll<HTMLImageElement>('main:last-of-type img')];
+  const shapes = () => pictures.map(({ naturalWidth, naturalHeight }) => naturalWidth / naturalHeight);
+  await expect.poll(shapes).toEqual([1, expect.closeTo(16 / 9, 1)]);
 });
 
 test.each([
@@ -145,8 +149,8 @@ test('a setup that fails keeps everything, and is finished without sending a pic
 
 test('a refused profile stays as it was typed, and is saved without sending a picture again', async () => {
   const app = await openHome('maya');
-  const { screen, service, events, button, field, sent, pick } = app;
-  await button('Profile').click();
+  const { screen, service, events, openProfile, button, field, sent, pick } = app;
+  await openProfile();
   await field('Business name').fill('');
   await expect.element(button('Save')).toBeDisabled();
   await field('Business name').fill('Garden Corner ');
@@ -201,7 +205,9 @@ test('a refused profile stays as it was typed, and is saved without sending a pi
     expect.objectContaining({ 'Biz Name': 'Garden Corner', 'Biz Page Language': 'English', 'Biz Country': 'India' }),
   ]);
   await button('Delete').click(); // the service keeps it by now
-  await expect.element(screen.getByRole('dialog')).toBeVisible();
+  await button('Cancel').click();
+  await button('Back').click();
+  await expect.element(screen.getByRole('heading', { name: 'Garden Corner' })).toBeVisible();
 });
 
 /** Shows what the application knows of the current business. */
@@ -269,7 +275,7 @@ test('with several businesses, everything concerns the chosen one, until somebod
   /** The businesses of what is asked while the profile is looked at. */
   const look = async (name: string) => {
     const before = service.received.length;
-    await press('Profile');
+    await page.getByRole('button', { name: 'Profile' }).first().click();
     await expect.element(page.getByLabelText('Business name')).toHaveValue(name);
     await press('Save');
     await expect.element(page.getByText('Your changes have been saved.')).toBeVisible();
@@ -287,6 +293,7 @@ test('with several businesses, everything concerns the chosen one, until somebod
   await screen.unmount();
   await render(createApp(config, HomePage, { isFromLogin: false }));
   expect(await look('Coffee & Books')).toEqual([3]);
+  await press('Account');
   await press('My profile');
   await press('Log out');
   await press('Yes');
@@ -305,12 +312,12 @@ test.each([
   ['one that is not listed is kept', 3, 3],
   ['a missing one becomes that of the phone', null, 14],
 ])('country and language: %s', async (_, countryId, saved) => {
-  const { service, button, field, says } = await openHome('maya', ({ service, config }) => {
+  const { service, openProfile, button, field, says } = await openHome('maya', ({ service, config }) => {
     service.on('countries', withoutIndia);
     Object.assign(service.data.businesses.find({ id: 1 }), { countryId, language: 'de' });
     config.phone.simCountry = async () => 'gr';
   });
-  await button('Profile').click();
+  await openProfile();
   await expect.element(button('Country +30 - Greece')).toBeVisible();
   await expect.element(page.getByText('Automatic')).toBeVisible();
   await field('Address (optional)').fill('2 Market Square');
@@ -321,9 +328,9 @@ test.each([
 });
 
 test('an answer without the business is a failed load, and the next one counts', async () => {
-  const { service, button, field, says } = await openHome('maya');
+  const { service, openProfile, button, field, says } = await openHome('maya');
   const end = service.on('campaign', reply(200, '{"data":{"campaign":null}}'));
-  await button('Profile').click();
+  await openProfile();
   await says('Something went wrong. Please try again.');
   end();
   await button('Try again').click();

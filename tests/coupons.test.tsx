@@ -7,7 +7,7 @@ import { setZone } from './setZone.ts';
 
 /** Opens the coupons from the home page. */
 async function openCoupons() {
-  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const app = await openApp({}, HomePage, { isFromLogin: true });
   const { screen, service } = app;
   const tap = (name: string | RegExp) => screen.getByRole('button', { name, exact: true }).click();
   await tap('Coupons');

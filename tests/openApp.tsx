@@ -102,6 +102,7 @@ export async function openApp<Home extends Page>(
     flavor: 'dev',
     graphQlUrl: '/graphql',
     openGraphQlUrl: '/graphql/open',
+    surveyUrl: '/survey/graphql/open',
     translationUrl: '/',
     webSiteUrl: 'https://www.castova.example/',
     webAppUrl: 'https://app.castova.example/',

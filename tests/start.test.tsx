@@ -5,7 +5,10 @@ import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.ts
 /** A phone on which a language was chosen before. */
 const french = ({ keyValues, files }: Setup) => {
   keyValues.set('user_locale', '"fr"');
-  files.set('localization/fr.json', JSON.stringify({ login: 'Entrer', languages: 'Langue' }));
+  files.set(
+    'localization/fr.json',
+    JSON.stringify({ login: 'Entrer', share: 'Montrer', account: 'Moi', languages: 'Langue' }),
+  );
 };
 
 test('the first start asks for a language, then for a login, and remembers both', async () => {
@@ -18,7 +21,8 @@ test('the first start asks for a language, then for a login, and remembers both'
   await screen.getByLabelText('E-mail').fill(' maya@castova.example ');
   await screen.getByLabelText('Mot de passe').fill('castova-demo');
   await screen.getByRole('button', { name: 'Se connecter' }).click();
-  await expect.element(screen.getByRole('button', { name: 'Langue' })).toBeVisible();
+  await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Partager' })).toBeVisible();
   expect(JSON.parse(keyValues.get('session')!)).toMatchObject({ user: { email: 'maya@castova.example' } });
   expect([...keyValues.values()].join()).not.toContain('castova-demo');
   expect(document.querySelectorAll('main')).toHaveLength(1);
@@ -26,7 +30,7 @@ test('the first start asks for a language, then for a login, and remembers both'
 
 test('a later start opens the home page in the chosen language, and only refreshes its texts', async () => {
   const { screen, keyValues, files } = await openApp({ prepare: french }, SplashPage);
-  await expect.element(screen.getByRole('button', { name: 'Langue' })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Montrer' })).toBeVisible();
   await expect.poll(() => files.get('localization/fr.json')).toContain('Se connecter');
   expect(keyValues.get('user_locale')).toBe('"fr"');
 });
@@ -45,6 +49,7 @@ test('a refresh that ends late does not undo a language chosen meanwhile', async
     },
     SplashPage,
   );
+  await screen.getByRole('button', { name: 'Moi' }).click();
   await screen.getByRole('button', { name: 'Langue' }).click();
   await screen.getByRole('radio', { name: 'Spanish (Español)' }).click();
   await screen.getByRole('button').nth(-1).click();

@@ -4,7 +4,7 @@ import { HomePage } from '../src/home/HomePage.tsx';
 import { openApp, pressBack, reply } from './openApp.tsx';
 
 async function openTags() {
-  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const app = await openApp({}, HomePage, { isFromLogin: true });
   const { screen, service } = app;
   const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
   await press('Tags');

@@ -1,7 +1,6 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
 import Login from '@mui/icons-material/Login';
 import { Divider, Link, Typography } from '@mui/material';
-import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
@@ -9,7 +8,7 @@ import { redirectToSupport } from '../common/NavHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
-import { WebViewPage } from '../widget/WebViewPage.tsx';
+import { useLegalPage } from '../widget/useLegalPage.ts';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
 import { EmailField } from './EmailField.tsx';
 import { PasswordField } from './PasswordField.tsx';
@@ -17,7 +16,7 @@ import { SignUpBloc } from './SignUpBloc.ts';
 
 /** Makes a new account. */
 export function SignUpPage({ close }: { close: Close<boolean> }) {
-  const { config, translate, navigate, pushNamedAndRemoveUntil, showSnackBar } = useBaseState({
+  const { config, translate, pushNamedAndRemoveUntil, showSnackBar } = useBaseState({
     name: 'sign-up',
     className: 'SignUp',
   });
@@ -28,11 +27,12 @@ export function SignUpPage({ close }: { close: Close<boolean> }) {
   const getHelp = async () => {
     if (!(await redirectToSupport(config))) showSnackBar(translate('no_email_app_found_on_device'), { isError: true });
   };
-  const webLink = (title: TextKey, path: string) => (
+  const openLegalPage = useLegalPage();
+  const legalLink = (title: 'terms_of_use' | 'privacy_policy') => (
     <Link
       component="button"
       type="button"
-      onClick={() => navigate(WebViewPage, { title: translate(title), url: config.webSiteUrl + path })}
+      onClick={() => openLegalPage(title)}
       sx={{ fontWeight: 700, verticalAlign: 'baseline' }}
     >
       {translate(title)}
@@ -53,8 +53,8 @@ export function SignUpPage({ close }: { close: Close<boolean> }) {
         <Login fontSize="small" />
       </CustomButton>
       <Typography variant="caption" sx={{ textAlign: 'center', lineHeight: 1.5 }}>
-        {translate('auth_text_agree_to_term_prefix')} {webLink('terms_of_use', 'terms/')}{' '}
-        {translate('auth_text_agree_to_term_postfix')} {webLink('privacy_policy', 'privacy-policy/')}
+        {translate('auth_text_agree_to_term_prefix')} {legalLink('terms_of_use')}{' '}
+        {translate('auth_text_agree_to_term_postfix')} {legalLink('privacy_policy')}
       </Typography>
       <Divider />
       <div>

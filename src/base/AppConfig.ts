@@ -7,6 +7,7 @@ export type AppConfig = {
   flavor: string;
   graphQlUrl: string;
   openGraphQlUrl: string;
+  surveyUrl: string;
   translationUrl: string;
   /** The product's own web site. */
   webSiteUrl: string;

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { BehaviorSubject, exhaustMap, map, startWith, Subject, Subscription, switchMap, type Observable } from 'rxjs';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useLogin, type LoginModule } from './AppModule.ts';
@@ -68,7 +68,8 @@ export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Blo
   const login = useLogin();
   const { closed } = useRoute();
   const [bloc] = useState(() => make(login));
-  useEffect(() => {
+  // What the page loads is asked for before the page is drawn.
+  useLayoutEffect(() => {
     bloc.begin();
     void closed.promise.then(() => bloc.dispose());
   }, [bloc, closed]);

@@ -6,15 +6,19 @@ export type RateAction = 'rate' | 'maybe_later' | 'no_thanks';
 /** Asks for a review in the store: at the fifth start with a login, and at every tenth one after it. */
 export class AppReviewManager extends AppSingleton {
   readonly #preferences = this.app.get(SharedPreferenceManager);
+  #increased: Promise<unknown> = Promise.resolve();
 
-  /** Never fails: no start depends on it. */
-  increaseAppOpenCount = () =>
-    this.#count()
+  /** Never fails, and nobody needs to wait: no start depends on it. */
+  increaseAppOpenCount() {
+    this.#increased = this.#count()
       .then((count) => this.#preferences.set('key_app_open_count', count + 1))
       .catch(() => {});
+    return this.#increased;
+  }
 
   /** Where the store doesn't ask by itself, `ask` does, unless the user has refused for good. */
   async requestReviewIfRequired(ask: () => Promise<RateAction | undefined>) {
+    await this.#increased;
     const count = await this.#count();
     if (count % 10 !== 5 || count === (await this.#preferences.get('key_last_app_open_count'))) return;
     await this.#preferences.set('key_last_app_open_count', count);

@@ -26,9 +26,16 @@ export function pathPieces(config: AppConfig, url: string): string[] {
   return path ? path.split('/') : [];
 }
 
-function productUrl({ webDomain, developmentHost }: AppConfig, text: string) {
+/** Whether an address is a page of the product that nobody can have changed on its way. */
+export function isOwnPage(config: AppConfig, text: string) {
+  const url = URL.parse(text);
+  return url?.protocol === 'https:' && isOnDomain(config, url);
+}
+
+function productUrl(config: AppConfig, text: string) {
   const url = URL.parse(text);
   if (!url || !/^https?:$/.test(url.protocol)) return null;
-  const isProduct = `.${url.hostname}`.endsWith(`.${webDomain}`) || url.host === developmentHost;
-  return isProduct ? url : null;
+  return isOnDomain(config, url) || url.host === config.developmentHost ? url : null;
 }
+
+const isOnDomain = ({ webDomain }: AppConfig, { hostname }: URL) => `.${hostname}`.endsWith(`.${webDomain}`);

@@ -2,37 +2,44 @@ import { map, type Observable } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import type { ListRequest } from '../base/ListBloc.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
+import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
 import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
+import type { Variables } from './GraphQlClient.ts';
 
 /**
- * Base of the features' sources. Every document has one root field, whose value is read, and is sent for the business
- * of the session in which it is sent, as its variable `campaignId`.
+ * Base of the features' sources. A document has one root field, whose value is read, and is sent for the business of the
+ * session in which it is sent, as its variable `campaignId`.
  */
 export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
-  readonly #openClient = this.login.app.get(AppOpenGraphQlClient);
+  /** Where the documents go that need no login. */
+  protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
 
-  protected query = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
+  protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
+  /** The same for a document with several root fields: the whole answer is read. */
+  protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
+    this.#client.queryString(document, forBusiness(variables)).pipe(map(fromJson));
+
   /** An upload needs more time than other changes. */
-  protected mutate = <T>(document: string, variables: Json, answer: Reader<T>, seconds?: number): Observable<T> =>
+  protected mutate = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.mutateString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.#openClient.queryString(document, variables).pipe(map(rootField(answer)));
+    this.openClient.queryString(document, variables).pipe(map(rootField(answer)));
 
   protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.#openClient.mutateString(document, variables).pipe(map(rootField(answer)));
+    this.openClient.mutateString(document, variables).pipe(map(rootField(answer)));
 }
 
 const forBusiness =
-  (variables: Json) =>
-  (session: { readonly business: { readonly id: string } } | null): Json => ({
+  (variables: Variables) =>
+  (session: Session | null): Json => ({
     campaignId: toInt(session?.business.id),
-    ...variables,
+    ...(typeof variables === 'function' ? variables(session) : variables),
   });
 
 const rootField =

@@ -26,11 +26,16 @@ export class OneSignalHelper extends AppSingleton {
       void phone.fullScreen.dismiss(true).catch(() => {});
       this.#open(dataOf(opened));
     });
+    phone.onOrderEvent((json) => this.#follow({ ...orderOf(json), screen: 'order_details' }));
   }
 
   #open(data: Json) {
     const link = textOf(data.redirection_url);
-    if (link) return this.#links.handleCastovaDeepLink(link);
+    if (link) this.#links.handleCastovaDeepLink(link);
+    else this.#follow(data);
+  }
+
+  #follow(data: Json) {
     const target = getRedirectWidget(data, this.app.config.webAppUrl);
     if (target) this.notificationOpened.next(target);
   }
@@ -46,4 +51,13 @@ export class OneSignalHelper extends AppSingleton {
 function dataOf(received: PushData): Json {
   const data = 'data' in received ? received.data : received;
   return typeof data === 'object' && data ? (data as Json) : {};
+}
+
+/** What the native side says about an order; nothing when it can't be read. */
+function orderOf(json: string): Json {
+  try {
+    return dataOf(JSON.parse(json).additionalData);
+  } catch {
+    return {};
+  }
 }

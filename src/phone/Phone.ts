@@ -101,7 +101,7 @@ export type Phone = {
     isAllowed: () => Promise<boolean>;
     askPermission: () => Promise<boolean>;
     openSettings: () => Promise<boolean>;
-    /** Whether this is one of the phones that need a further setting. */
+    /** Whether this is one of its maker's phones that need no further setting. */
     isMiASeries: () => Promise<boolean>;
     dismiss: (isFromNotificationClick: boolean) => Promise<boolean>;
   };

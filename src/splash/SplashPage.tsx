@@ -17,12 +17,15 @@ export function SplashPage() {
   const start = useEffectEvent(async () => {
     const preferences = app.get(SharedPreferenceManager);
     const translations = app.get(LocalizationsRepo);
+    const session = app.get(SessionRepo).getSession();
+    // The home page's code comes meanwhile; when that fails, the page says so itself.
+    void session.then((found) => found && import('../home/HomePage.tsx')).catch(() => {});
     const language = await preferences.get('user_locale');
     const texts = await translations.getTranslations(language ?? 'en');
     if (texts) app.get(AppLocalizations).show(language ?? 'en', texts);
     else await navigateNamed('/changeLanguage', { isFromSplashScreen: true });
-    if (await app.get(SessionRepo).getSession()) {
-      await app.get(AppReviewManager).increaseAppOpenCount();
+    if (await session) {
+      void app.get(AppReviewManager).increaseAppOpenCount();
       pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
     } else pushNamedAndRemoveUntil('/login');
     if (texts && language) await translations.refresh(language).catch(() => {});

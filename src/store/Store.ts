@@ -21,6 +21,9 @@ export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, ({ currency, 
 
 export type Store = ReturnType<typeof StoreGraphQlEntityMapper.map>;
 
+/** Stands for the store of a business that has none yet. */
+export const noStore = StoreGraphQlEntityMapper.map(StoreGraphQlEntity.fromJson(null));
+
 /** The business and the store that a store page works on. */
 export type StoreData = { readonly business: Business; readonly store: Store };
 

@@ -79,7 +79,8 @@ export function MyProfilePage() {
 
 type TileProps = { icon: ReactNode; label: string; showArrow?: boolean; onTap: () => void };
 
-const MyProfileOptionTile = ({ icon, label, showArrow = true, onTap }: TileProps) => (
+/** An entry of a menu about the user. */
+export const MyProfileOptionTile = ({ icon, label, showArrow = true, onTap }: TileProps) => (
   <ListItemButton divider onClick={onTap} sx={{ minHeight: 56, color: 'text.secondary' }}>
     <ListItemIcon sx={{ minWidth: 41, color: 'inherit' }}>{icon}</ListItemIcon>
     <ListItemText primary={label} />

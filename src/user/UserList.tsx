@@ -6,11 +6,11 @@ import { useBaseState } from '../base/BaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
-import { launchURL } from '../common/links.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { ListView } from '../widget/ListView.tsx';
+import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import type { CampaignUser } from './CampaignUser.ts';
 import { UserUiStateManager } from './UserRepo.ts';
 
@@ -57,15 +57,13 @@ const userItem = ({ email, roles }: CampaignUser) => (
 
 /** Team members are added in the web application; this tells where to read about it. */
 function AddUserDialog({ close }: { close: Close<undefined> }) {
-  const { config, translate, showSnackBar } = useBaseState();
-  const open = async () => {
-    if (!(await launchURL(config, config.rolesHelpUrl))) showSnackBar(translate('unable_to_open_url'));
-  };
+  const { config, translate } = useBaseState();
+  const launchURL = useLaunchURL();
   return (
     <AppDialog
       title={translate('add_user')}
       positiveText={translate('know_more')}
-      close={(isPositive) => (isPositive ? void open() : close())}
+      close={(isPositive) => (isPositive ? void launchURL(config.rolesHelpUrl) : close())}
     >
       <Box sx={{ fontSize: 14, color: 'text.secondary' }}>
         {translate('common_text_feature_unavailable_on_mobile')}

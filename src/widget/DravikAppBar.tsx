@@ -9,12 +9,14 @@ type Props = {
   title: ReactNode;
   /** What the arrow does; by default the same as the back button. Without an arrow the title stands at the edge. */
   onBack?: (() => void) | 'none';
+  /** Takes the place of the arrow. */
+  leading?: ReactNode;
   actions?: ReactNode;
   /** A thin line under the bar; pages with tabs under it have none. */
   line?: boolean;
 };
 
-export function DravikAppBar({ title, onBack, actions, line = true }: Props) {
+export function DravikAppBar({ title, onBack, leading, actions, line = true }: Props) {
   const translate = useTranslate();
   const { navigator } = useRoute();
   return (
@@ -28,13 +30,14 @@ export function DravikAppBar({ title, onBack, actions, line = true }: Props) {
         borderBottom: line ? '1px solid #E5E7EB' : 0,
       }}
     >
-      {onBack === 'none' ? (
-        <Box sx={{ width: 16 }} />
-      ) : (
-        <IconButton aria-label={translate('back')} onClick={onBack ?? (() => navigator.back())} sx={{ p: '12px' }}>
-          <IconWidget src={icBack} />
-        </IconButton>
-      )}
+      {leading ??
+        (onBack === 'none' ? (
+          <Box sx={{ width: 16 }} />
+        ) : (
+          <IconButton aria-label={translate('back')} onClick={onBack ?? (() => navigator.back())} sx={{ p: '12px' }}>
+            <IconWidget src={icBack} />
+          </IconButton>
+        ))}
       <Typography component="h1" variant="h6" noWrap sx={{ flex: 1 }}>
         {title}
       </Typography>

@@ -1,15 +1,13 @@
 import image from '../../assets/images/not_accessible.png';
-import { useBaseState } from '../base/BaseState.ts';
-import { launchURL } from '../common/links.ts';
+import { useTranslate } from '../base/AppLocalizations.ts';
 import { DravikAppBar } from './DravikAppBar.tsx';
 import { NoDataWidget } from './states.tsx';
+import { useLaunchURL } from './useLaunchURL.ts';
 
 /** Stands for a feature that is set up in the web application only; `url` explains it. */
 export function WebFeatureScreen({ title, url }: { title: string; url: string }) {
-  const { config, translate, showSnackBar } = useBaseState();
-  const open = async () => {
-    if (!(await launchURL(config, url))) showSnackBar(translate('unable_to_open_url'));
-  };
+  const translate = useTranslate();
+  const launchURL = useLaunchURL();
   return (
     <>
       <DravikAppBar title={title} />
@@ -18,7 +16,7 @@ export function WebFeatureScreen({ title, url }: { title: string; url: string })
         title={translate('feature_not_accessible_from_mobile_app')}
         description={translate('common_text_configure_from_web')}
         button={translate('know_more')}
-        onTap={open}
+        onTap={() => void launchURL(url)}
       />
     </>
   );

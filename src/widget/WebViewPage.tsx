@@ -3,33 +3,34 @@ import { Box, CircularProgress } from '@mui/material';
 import { useEffect, useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { isWebPage, launchURL, openInside } from '../common/links.ts';
+import { isWebPage, openInside } from '../common/links.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { DravikAppBar } from './DravikAppBar.tsx';
 import { ErrorPage, ErrorRowWidget } from './states.tsx';
 import { ToolbarButton } from './ToolbarButton.tsx';
+import { useLaunchURL } from './useLaunchURL.ts';
 
 type Props = { title: string; url: string; close: Close<undefined> };
 
 /** Shows a web page inside the application: on the phone in a view of its own, elsewhere in a frame. */
 export function WebViewPage({ title, url, close }: Props) {
-  const { config, translate, showSnackBar } = useBaseState();
+  const { config, translate } = useBaseState();
+  const launchURL = useLaunchURL();
   const [isFramed, setFramed] = useState(false);
   const [attempt, setAttempt] = useState(1);
   useEffect(() => {
     void openInside(config, url).then((isShown) => (isShown ? close() : setFramed(true)));
   }, [config, url, close]);
-  const openOutside = async () => {
-    if (!(await launchURL(config, url))) showSnackBar(translate('unable_to_open_url'));
-  };
   if (!isFramed) return <div data-loading />;
   return (
     <>
       <DravikAppBar
         title={title}
         // A page that may not be framed stays empty, and the frame doesn't tell.
-        actions={<ToolbarButton label={translate('open_in_browser')} icon={<OpenInNew />} onTap={openOutside} />}
+        actions={
+          <ToolbarButton label={translate('open_in_browser')} icon={<OpenInNew />} onTap={() => void launchURL(url)} />
+        }
       />
       {isWebPage(url) ? (
         <WebFrame key={attempt} title={title} url={url} onRetry={() => setAttempt(attempt + 1)} />

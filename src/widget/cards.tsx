@@ -1,8 +1,9 @@
 import CheckCircle from '@mui/icons-material/CheckCircle';
 import RadioButtonUnchecked from '@mui/icons-material/RadioButtonUnchecked';
-import { Box, Button, ButtonBase, Collapse, Radio } from '@mui/material';
+import { Box, Button, Collapse, Radio } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
+import './cards.css';
 
 /** A row of a list. */
 export const CustomCardWidget = ({ children }: { children: ReactNode }) => (
@@ -91,12 +92,9 @@ export const CustomTitleDescWidget = ({ title, description }: { title: string; d
   </div>
 );
 
-/** A tile that gives way under the finger. */
+/** A tile that gives way under the finger. It is plain HTML, since a page may have many. */
 export const CustomAnimatedScale = ({ onTap, children }: { onTap: () => void; children: ReactNode }) => (
-  <ButtonBase
-    onClick={onTap}
-    sx={{ display: 'block', width: '100%', transition: 'scale 230ms linear', '&:active': { scale: '0.9' } }}
-  >
+  <button className="animated-scale" onClick={onTap}>
     {children}
-  </ButtonBase>
+  </button>
 );

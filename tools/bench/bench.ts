@@ -72,6 +72,30 @@ async function measureStart() {
   await server.close();
 }
 
+async function measureHome() {
+  const server = await preview({ root, preview: { port: 0, host: '127.0.0.1' } });
+  const page = await openSlowly(server.resolvedUrls!.local[0]!, async (first) => {
+    await first.getByRole('button', { name: 'Continue' }).click();
+    await first.getByLabel('Email').fill('maya@castova.example');
+    await first.getByLabel('Password', { exact: true }).fill('castova-demo');
+    await first.getByRole('button', { name: 'Log in' }).click();
+    await first.getByText('CORNER GARDEN').waitFor();
+  });
+  const starting = async () => {
+    await page.reload();
+    return timeUntil(page, 'https://corner-garden');
+  };
+  report('ms from the start to the store card of the home page', await median(starting), 'at most 1500');
+  const opening = async () => {
+    await starting();
+    await tap(page, 'Add user');
+    return timeUntil(page, 'Users');
+  };
+  report('ms from a tap on a tile to its page', await median(opening), 'at most 300');
+  await page.close();
+  await server.close();
+}
+
 type Bench = { bloc: { loadMore: () => void; main: { reorderMode: { next: (on: boolean) => void } } } };
 
 /** The milliseconds until the next picture is on the screen after the list was changed. */
@@ -115,5 +139,6 @@ async function measureLists() {
 }
 
 await measureStart();
+await measureHome();
 await measureLists();
 await browser.close();

@@ -1,0 +1,49 @@
+import { LoginSingleton } from '../base/AppModule.ts';
+import { mapped, uiStatesOf } from '../base/BaseUiState.ts';
+import { list, numberText, record, text } from '../base/records.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+
+const ItemGraphqlEntity = record({ id: numberText, title: text, route: text, icon: text, desc: text, key: text });
+const SubCheckListGraphqlEntity = record({ items: list(ItemGraphqlEntity) });
+const CheckListGraphqlEntity = record({
+  storeCheckLists: SubCheckListGraphqlEntity,
+  crmCheckLists: SubCheckListGraphqlEntity,
+});
+
+/** An open step of the setup, and the page of the web application on which it is done. */
+export type ItemData = ReturnType<typeof ItemGraphqlEntity.fromJson>;
+export type CheckListData = {
+  readonly storeCheckList: readonly ItemData[];
+  readonly crmCheckList: readonly ItemData[];
+};
+
+const openItems = (key: string) => `
+  checklist(campaignId: $campaignId, key: "${key}", filters: { isComplete: false }) {
+    ${SubCheckListGraphqlEntity.selection}
+  }`;
+
+class CheckListGraphqlSource extends GraphQlSource {
+  getCheckList = () =>
+    this.queryAll(
+      `query getChecklist($campaignId: Int!) {
+        storeCheckLists: ${openItems('STORE_ONBOARDING')}
+        crmCheckLists: ${openItems('CRM_ONBOARDING')}
+      }`,
+      {},
+      CheckListGraphqlEntity,
+    );
+}
+
+/** What is still to be done to set up the store and the customer relations. */
+export class CheckListRepo extends LoginSingleton {
+  getCheckList = mapped(
+    this.login.get(CheckListGraphqlSource).getCheckList,
+    ({ storeCheckLists, crmCheckLists }): CheckListData => ({
+      storeCheckList: storeCheckLists.items,
+      // A phone has no place for the browser's extension.
+      crmCheckList: crmCheckLists.items.filter(({ key }) => key !== 'CHROME_EXT_INSTALL'),
+    }),
+  );
+}
+
+export class CheckListUiStateManager extends uiStatesOf(CheckListRepo) {}

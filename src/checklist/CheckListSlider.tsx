@@ -1,0 +1,88 @@
+import { Box, ButtonBase, Skeleton } from '@mui/material';
+import { useState, type UIEvent } from 'react';
+import { useStream } from '../toolkit/streams.ts';
+import { lines } from '../widget/lines.ts';
+import { ErrorRowWidget } from '../widget/states.tsx';
+import type { CheckListBloc } from './CheckListBloc.ts';
+import type { CheckListData, ItemData } from './CheckListRepo.ts';
+
+type Props = { bloc: CheckListBloc };
+
+export const StoreCheckListPage = ({ bloc }: Props) => (
+  <CheckList bloc={bloc} name="storeCheckList" checklistId="STORE_ONBOARDING" />
+);
+
+export const CrmCheckListPage = ({ bloc }: Props) => (
+  <CheckList bloc={bloc} name="crmCheckList" checklistId="CRM_ONBOARDING" />
+);
+
+/** The open steps of one checklist, within the usual margin of a page; nothing when all are done. */
+function CheckList({ bloc, name, checklistId }: Props & { name: keyof CheckListData; checklistId: string }) {
+  const items = useStream(bloc.shown, (shown) => shown?.[name]);
+  const state = useStream(bloc.checkLists.state);
+  if (items) return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;
+  if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.getCheckList} />;
+  return <Skeleton variant="rounded" height={130} sx={{ flex: 'none', mb: '5px', borderRadius: 2 }} />;
+}
+
+type SliderProps = { items: readonly ItemData[]; onTap: (item: ItemData) => void };
+
+function CheckListSlider({ items, onTap }: SliderProps) {
+  const [current, setCurrent] = useState(0);
+  const onScroll = ({ currentTarget: { scrollLeft, scrollWidth } }: UIEvent) =>
+    setCurrent(Math.round((scrollLeft / scrollWidth) * items.length));
+  return (
+    <div>
+      <Box onScroll={onScroll} sx={sliderStyle}>
+        {items.map((item) => (
+          <ButtonBase key={item.id} onClick={() => onTap(item)} sx={cardStyle}>
+            <img src={item.icon || undefined} width={30} height={30} alt="" />
+            <span>
+              <Box
+                component="span"
+                style={lines(1)}
+                sx={{ mb: '4px', fontSize: 16, fontWeight: 700, color: '#F97316' }}
+              >
+                {item.title}
+              </Box>
+              <Box component="span" style={lines(3)} sx={{ fontSize: 14, color: 'text.secondary' }}>
+                {item.desc}
+              </Box>
+            </span>
+          </ButtonBase>
+        ))}
+      </Box>
+      <Box aria-hidden sx={{ display: 'flex', justifyContent: 'center', gap: 1, mt: 1 }}>
+        {items.map(({ id }, index) => (
+          <Box
+            key={id}
+            sx={{ width: 5, height: 5, borderRadius: '50%', bgcolor: 'black', opacity: index === current ? 0.9 : 0.4 }}
+          />
+        ))}
+      </Box>
+    </div>
+  );
+}
+
+const sliderStyle = {
+  display: 'flex',
+  gap: 1,
+  mx: -2,
+  px: 2,
+  overflowX: 'auto',
+  scrollSnapType: 'x mandatory',
+  scrollPaddingInline: 16,
+  scrollbarWidth: 'none',
+};
+
+const cardStyle = {
+  flex: '0 0 100%',
+  justifyContent: 'start',
+  gap: 2,
+  height: 122,
+  px: 2,
+  textAlign: 'start',
+  scrollSnapAlign: 'start',
+  borderRadius: 2,
+  bgcolor: 'white',
+};

@@ -1,0 +1,38 @@
+import { map, switchMap } from 'rxjs';
+import type { Translate } from '../base/AppLocalizations.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import type { Action, Loaded } from '../base/BaseBloc.ts';
+import { uiStates } from '../base/BaseUiState.ts';
+import { FormBloc, required } from '../base/FormBloc.ts';
+import type { Business } from '../business/Business.ts';
+import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
+import { QuickReplyRepo } from '../crm/quick_reply/QuickReplyRepo.ts';
+
+/** The message with which a business shares its store. */
+export class EditShareMessageBloc extends FormBloc<{ message: string }> {
+  /** There is none until the user has written one. */
+  readonly shareReply: Loaded<QuickReply | undefined>;
+  readonly saving: Action<void, QuickReply>;
+
+  constructor(login: LoginModule, defaultMessage: string) {
+    super({ message: defaultMessage }, { message: required('common_validation_message') }, ['message']);
+    const { getQuickReply, addQuickReply } = login.get(QuickReplyRepo);
+    const load = () => getQuickReply({ page: 1, type: 'share' }).pipe(map(({ items }) => items[0]));
+    this.shareReply = this.loads(uiStates(load), (reply) => {
+      if (reply) this.reset({ message: reply.message });
+    });
+    // A business has one such message, so the stored one has to be known before another is made.
+    const save = ({ message }: { message: string }) =>
+      load().pipe(switchMap((stored) => addQuickReply({ id: stored?.id, name: stored?.name, message, type: 'share' })));
+    this.saving = this.sends(uiStates(save));
+  }
+
+  save = () => this.saving.start();
+}
+
+/** What is shared as long as the user has written nothing else. The address stands apart, else it can't be opened. */
+export const defaultMessage = (translate: Translate, { url }: Business) =>
+  [url, translate('thank_you')].reduce(
+    (text, next) => (/\s$/.test(text) || /^\s/.test(next) ? text + next : `${text} ${next}`),
+    translate('common_text_business_prefix'),
+  );

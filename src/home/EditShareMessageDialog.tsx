@@ -1,0 +1,29 @@
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { useField } from '../base/useField.ts';
+import type { Business } from '../business/Business.ts';
+import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { useStream } from '../toolkit/streams.ts';
+import { CustomTextField } from '../widget/fields.tsx';
+import { SaveDialog } from '../widget/SaveDialog.tsx';
+import { defaultMessage, EditShareMessageBloc } from './EditShareMessageBloc.ts';
+
+/** Lets the user word the message with which the store is shared. Closes with it once it is saved. */
+export function EditShareMessageDialog({ business, close }: { business: Business; close: Close<QuickReply> }) {
+  const { translate } = useBaseState({ name: 'edit-share-message-dialog', className: 'EditShareMessageDialog' });
+  const bloc = useBloc((login) => new EditShareMessageBloc(login, defaultMessage(translate, business)));
+  const isLoading = useStream(bloc.shareReply.state, ({ state }) => state === 'loading');
+  const { value, error, onChanged } = useField(bloc, 'message');
+  return (
+    <SaveDialog
+      title={translate('edit_share_message')}
+      bloc={bloc}
+      isLoading={isLoading}
+      onSaved={close}
+      onClose={() => close()}
+    >
+      <CustomTextField label={translate('message')} lines={5} value={value} errorText={error} onChanged={onChanged} />
+    </SaveDialog>
+  );
+}

@@ -1,0 +1,55 @@
+import { BehaviorSubject, filter, firstValueFrom, from } from 'rxjs';
+import type { LoginModule } from '../base/AppModule.ts';
+import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import { uiStates } from '../base/BaseUiState.ts';
+import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
+import { CommonRepo } from '../common/CommonRepo.ts';
+import { RolePermissions } from '../role_permission/RolePermissions.ts';
+import { DashboardRepo } from '../store/dashboard/DashboardRepo.ts';
+import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
+import { noStore } from '../store/Store.ts';
+import type { UserFullData } from '../user/User.ts';
+import { UserUiStateManager } from '../user/UserRepo.ts';
+
+/** What the home page is about: the user, the business and its store. */
+export class HomeBloc extends BaseBloc {
+  readonly fullData: Loaded<UserFullData>;
+  /** Completed as soon as the user's rights are known, or cannot be. */
+  readonly rights: Loaded<void>;
+  /** The link from a verification e-mail, until the address is verified. */
+  readonly verificationUrl = new BehaviorSubject<string | null>(null);
+  readonly #login: LoginModule;
+
+  constructor(login: LoginModule) {
+    super();
+    this.#login = login;
+    const { getUserFullData } = login.get(UserUiStateManager);
+    const counter = login.get(HandleOrderCountBloc);
+    this.fullData = this.loads(
+      () =>
+        getUserFullData({ useCache: false, triggerSegmentIdentify: true }).pipe(
+          // Once there is a page it stays: a reload is seen neither running nor failing.
+          filter(({ state }) => state === 'completed' || this.fullData.state.value.state !== 'completed'),
+        ),
+      ({ business, stores: [store = noStore] }) => {
+        if (store.id) counter.getOrderCount({ business, store });
+        counter.getNotificationList();
+      },
+    );
+    this.rights = this.loads(uiStates(() => from(login.get(RolePermissions).getCampaignUser())));
+  }
+
+  refresh = () => this.fullData.reload();
+
+  /** Whether the installed version is too old. When that can't be found out, it isn't. */
+  isUpdateRequired = async () => {
+    const { config } = this.#login.app;
+    try {
+      const { appVersion } = await config.phone.device();
+      await firstValueFrom(this.#login.get(DashboardRepo).getAppVersionUpdate(appVersion));
+      return await checkIfUpdateRequired(config, await firstValueFrom(this.#login.get(CommonRepo).getAppVersion()));
+    } catch {
+      return false;
+    }
+  };
+}

@@ -1,0 +1,89 @@
+import { Box } from '@mui/material';
+import { useDeferredValue, useEffect, useEffectEvent } from 'react';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { useLogin } from '../base/AppModule.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
+import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlider.tsx';
+import { isOwnPage } from '../common/links.ts';
+import { noStore } from '../store/Store.ts';
+import { useSurvey } from '../survey_kit/MorvathHelper.ts';
+import type { UserFullData } from '../user/User.ts';
+import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
+import { useRolePermission } from '../widget/useRolePermission.ts';
+import { useEmailVerification, VerificationPage } from './EmailVerification.tsx';
+import { HomeAppBar } from './HomeAppBar.tsx';
+import type { HomeBloc } from './HomeBloc.ts';
+import { CrmCardWidget, MyBizCardWidget, OtherBizCardWidget, StoreCardWidget } from './HomeCards.tsx';
+import { HomeFooter } from './HomeFooter.tsx';
+import { HomePageStoreShareWidget } from './HomePageStoreShareWidget.tsx';
+import { StoreAnalytics } from './StoreAnalyticsWidget.tsx';
+import { useDeepLinks } from './useDeepLinks.ts';
+import { useSelection } from './useSelection.ts';
+
+type Props = { home: HomeBloc; checkLists: CheckListBloc; data: UserFullData; isFromLogin: boolean };
+
+/** The home page of a business that is set up. */
+export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
+  const { config, showDialog } = useBaseState();
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const ifAllowed = useRolePermission();
+  const { business, stores } = data;
+  const [store = noStore] = stores;
+  const storeData = { business, store };
+  const selection = useSelection(storeData, { checkLists, refresh: home.refresh });
+  const { open, select } = selection;
+
+  const start = useEffectEvent(async () => {
+    if (!isFromLogin) analytics.track('APP_OPEN', { campaign_id: business.id });
+    if (await home.isUpdateRequired()) await showDialog(AppUpdateDialog);
+  });
+  useEffect(() => void start(), []);
+  // A verification link is followed first, so that nobody is asked for what is being done.
+  useDeepLinks(storeData, {
+    ...selection,
+    getCheckList: checkLists.getCheckList,
+    verifyEmail: (url) => isOwnPage(config, url) && home.verificationUrl.next(url),
+  });
+  useEmailVerification(home);
+  useSurvey(data.user.email);
+
+  // The cards below the first screen are made when that can be seen.
+  const isSeen = useDeferredValue(true, false);
+  return (
+    <>
+      <HomeAppBar />
+      <Box
+        sx={{
+          flex: 1,
+          overflowY: 'auto',
+          display: 'flex',
+          flexDirection: 'column',
+          gap: 2,
+          pt: 2,
+          px: 2,
+          bgcolor: '#F3F4F6',
+        }}
+      >
+        <HomePageStoreShareWidget
+          business={business}
+          onLogoTap={ifAllowed('upsert', () => void open('CAMPAIGN'), 'CAMPAIGN')}
+        />
+        <StoreCheckListPage bloc={checkLists} />
+        {store.id && <StoreAnalytics rights={home.rights} storeData={storeData} />}
+        <StoreCardWidget store={store} onSelect={select} />
+        {isSeen && (
+          <>
+            <CrmCheckListPage bloc={checkLists} />
+            <CrmCardWidget onSelect={select} />
+            <MyBizCardWidget onSelect={select} />
+            <OtherBizCardWidget onSelect={select} />
+            <HomeFooter onOpen={open} />
+            <Box sx={{ flex: 'none', height: 10, mx: -2, mt: -2, bgcolor: 'primary.main' }} />
+          </>
+        )}
+        <VerificationPage home={home} />
+      </Box>
+    </>
+  );
+}

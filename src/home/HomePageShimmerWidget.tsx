@@ -1,0 +1,69 @@
+import { Box, keyframes } from '@mui/material';
+
+const Block = ({ height, width = '100%' }: { height: number; width?: number | string }) => (
+  <div style={{ flex: width === '100%' ? '1' : 'none', height, width, borderRadius: 8, background: '#E5E7EB' }} />
+);
+
+const shine = keyframes({ from: { transform: 'translateX(-100%)' }, to: { transform: 'translateX(100%)' } });
+
+/** What is to come on the home page, in grey and in its place. One light runs over all of it. */
+export const HomePageShimmerWidget = () => (
+  <Box aria-busy="true" sx={pageStyle}>
+    <section>
+      <div>
+        <Block height={70} width={70} />
+        <span>
+          <Block height={14} width={100} />
+          <Block height={8} width={200} />
+        </span>
+      </div>
+      <div>
+        <Block height={44} width={44} />
+        <Block height={44} />
+        <Block height={10} />
+      </div>
+    </section>
+    <div>
+      <Block height={14} width={100} />
+      <Block height={10} width={44} />
+    </div>
+    {[1, 2].map((row) => (
+      <div key={row}>
+        <Block height={86} />
+        <Block height={86} />
+      </div>
+    ))}
+    <section>
+      <div>
+        <Block height={26} width={60} />
+        <Block height={28} width={28} />
+      </div>
+      {[1, 2, 3].map((row) => (
+        <div key={row}>
+          {[1, 2, 3, 4].map((tile) => (
+            <Block key={tile} height={32} width={32} />
+          ))}
+        </div>
+      ))}
+    </section>
+  </Box>
+);
+
+const pageStyle = {
+  position: 'relative',
+  flex: 1,
+  overflow: 'hidden',
+  p: 2,
+  bgcolor: '#F3F4F6',
+  '& section': { mb: 2, p: 2, borderRadius: 2, bgcolor: 'white' },
+  '& div:has(> div)': { display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1, mb: 1 },
+  '& span': { flex: 1, display: 'grid', gap: 1, ml: 1 },
+  '&::after': {
+    content: '""',
+    position: 'absolute',
+    inset: 0,
+    background: 'linear-gradient(90deg, transparent, rgb(255 255 255 / 50%), transparent)',
+    animation: `${shine} 2s linear infinite`,
+    '@media (prefers-reduced-motion)': { display: 'none' },
+  },
+};

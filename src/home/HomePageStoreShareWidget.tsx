@@ -1,0 +1,66 @@
+import OpenInNew from '@mui/icons-material/OpenInNew';
+import { Box, Button, ButtonBase, IconButton, Typography } from '@mui/material';
+import icShare from '../../assets/images/ic_share.svg';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { useLogin } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import type { Business } from '../business/Business.ts';
+import { CustomStoreLogoImage } from '../widget/CustomImage.tsx';
+import { IconWidget } from '../widget/IconWidget.tsx';
+import { useLaunchURL } from '../widget/useLaunchURL.ts';
+import { useRolePermission } from '../widget/useRolePermission.ts';
+import { defaultMessage, EditShareMessageBloc } from './EditShareMessageBloc.ts';
+import { EditShareMessageDialog } from './EditShareMessageDialog.tsx';
+
+/** The business and its web address, which the owner opens and shares from here. */
+export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Business; onLogoTap: () => void }) {
+  const { config, translate, showDialog, showSnackBar } = useBaseState();
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const ifAllowed = useRolePermission();
+  const launchURL = useLaunchURL();
+  const message = defaultMessage(translate, business);
+  const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
+  const { state } = bloc.shareReply;
+
+  const share = async () => {
+    analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
+    const stored = state.value.state === 'completed' ? state.value.data?.message : undefined;
+    const shared = await config.phone.shareText(stored || message);
+    if (shared === 'copied') showSnackBar(translate('common_text_copied_to_clipboard'));
+    if (shared === 'failed') showSnackBar(translate('common_text_generic_error'), { isError: true });
+  };
+  const edit = async () => {
+    const data = await showDialog(EditShareMessageDialog, { business });
+    if (data) state.next({ state: 'completed', data });
+  };
+
+  return (
+    <Box component="section" sx={{ p: 2, borderRadius: 2, bgcolor: 'white' }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: 2 }}>
+        <ButtonBase aria-label={translate('biz_profile')} onClick={onLogoTap}>
+          <CustomStoreLogoImage media={business.logo} />
+        </ButtonBase>
+        <Box sx={{ minWidth: 0 }}>
+          <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 700, textTransform: 'uppercase' }}>
+            {business.name}
+          </Box>
+          <Typography noWrap variant="body2" color="textSecondary" sx={{ mt: '4px' }}>
+            {business.url}
+          </Typography>
+        </Box>
+      </Box>
+      <Box sx={{ display: 'flex', gap: 1, mt: 2 }}>
+        <IconButton aria-label={translate('open_in_browser')} onClick={() => void launchURL(business.url)}>
+          <OpenInNew />
+        </IconButton>
+        <Button variant="contained" onClick={share} startIcon={<IconWidget src={icShare} size={18} />} sx={{ flex: 1 }}>
+          {translate('share')}
+        </Button>
+        <Button onClick={ifAllowed('upsert', edit, 'QUICK_REPLY')} sx={{ flex: 1 }}>
+          {translate('edit_share_message')}
+        </Button>
+      </Box>
+    </Box>
+  );
+}

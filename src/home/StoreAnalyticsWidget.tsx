@@ -1,0 +1,100 @@
+import { Box, Skeleton } from '@mui/material';
+import icAlert from '../../assets/images/ic_alert.svg';
+import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
+import { useLogin, useShared } from '../base/AppModule.ts';
+import { useBloc, type Loaded } from '../base/BaseBloc.ts';
+import { getDateToDisplay } from '../common/FilterHelper.ts';
+import { RolePermissions } from '../role_permission/RolePermissions.ts';
+import { AnalyticsBloc } from '../store/analytics/AnalyticsBloc.ts';
+import { CommonLineChartWidget } from '../store/analytics/CommonLineChartWidget.tsx';
+import type { Counter, StoreDashBoardData } from '../store/dashboard/StoreDashBoardData.ts';
+import type { StoreData } from '../store/Store.ts';
+import { toRoundValue } from '../toolkit/formats.ts';
+import { useStream } from '../toolkit/streams.ts';
+import { ProCardWidget } from '../widget/cards.tsx';
+import { IconWidget } from '../widget/IconWidget.tsx';
+
+/** The store's figures of this month, for those who may see them. Nothing is loaded before that is known. */
+export function StoreAnalytics({ rights, storeData }: { rights: Loaded<void>; storeData: StoreData }) {
+  const translate = useTranslate();
+  const roles = useShared(RolePermissions);
+  const areRightsKnown = useStream(rights.state, ({ state }) => state !== 'loading');
+  const isAllowed = useStream(roles.permissions, () => roles.isAllowed('read', 'STORE_DASHBOARD'));
+  if (!areRightsKnown) return <AnalyticsShimmerWidget />;
+  if (isAllowed) return <StoreAnalyticsWidget storeData={storeData} />;
+  return (
+    <ProCardWidget title={translate('oops')} icon={<IconWidget src={icAlert} />}>
+      {translate('common_text_unauthorized')}
+    </ProCardWidget>
+  );
+}
+
+function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => new AnalyticsBloc(login, storeData));
+  const loaded = useStream(bloc.dashboard.state);
+  if (loaded.state === 'loading') return <AnalyticsShimmerWidget />;
+  if (loaded.state === 'completed')
+    return <AnalyticsStrip data={loaded.data} symbol={storeData.store.currency.symbol} />;
+  return (
+    <ProCardWidget title={translate('oops')}>{loaded.error ?? translate('common_text_generic_error')}</ProCardWidget>
+  );
+}
+
+/** The figures, and beside them the revenue by day. */
+function AnalyticsStrip({ data, symbol }: { data: StoreDashBoardData; symbol: string }) {
+  const translate = useTranslate();
+  const language = useLanguage();
+  const { config } = useLogin().app;
+  const views = { id: '', label: 'Total Views', value: String(data.matomoStoreAnalytics.views ?? '') };
+  return (
+    <Box component="section" sx={{ height: HEIGHT }}>
+      <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', height: 24 }}>
+        <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 500 }}>
+          {translate('store_analytics')}
+        </Box>
+        <Box sx={{ fontSize: 12, color: 'text.secondary' }}>
+          {getDateToDisplay('this_month', config.now(), language)}
+        </Box>
+      </Box>
+      <Box sx={pagesStyle}>
+        <Box sx={{ display: 'grid', grid: 'repeat(2, 1fr) / repeat(2, 1fr)', gap: 1, overflow: 'hidden' }}>
+          {[views, ...data.counters.toReversed()].map((counter) => (
+            <Box key={counter.id} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
+              <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
+              <Box sx={{ mt: '4px', fontSize: 12, color: '#6B8AD9' }}>{counter.label}</Box>
+            </Box>
+          ))}
+        </Box>
+        <Box sx={{ p: 2, borderRadius: 1, bgcolor: 'white' }}>
+          <CommonLineChartWidget points={data.orderRevenueChart.value} />
+        </Box>
+      </Box>
+    </Box>
+  );
+}
+
+const HEIGHT = 220;
+
+/** Two pages, of which the second one can be seen to begin. They are pulled over the whole width of the screen. */
+const pagesStyle = {
+  display: 'flex',
+  gap: 2,
+  mt: 2,
+  mx: -2,
+  px: 2,
+  overflowX: 'auto',
+  scrollbarWidth: 'none',
+  scrollSnapType: 'x mandatory',
+  scrollPaddingInline: 16,
+  '& > *': { flex: 'none', width: 'calc(100vw - 57px)', height: 180, scrollSnapAlign: 'start' },
+};
+
+function valueText({ id, value }: Counter, symbol: string, language: string) {
+  if (!value) return '0';
+  if (id !== 'net_revenue' && id !== 'gross_revenue') return value;
+  const [amount] = /\d+\.\d*/.exec(value) ?? [];
+  return amount ? symbol + toRoundValue(Number(amount), language) : `${symbol} ${value}`;
+}
+
+const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;

@@ -1,0 +1,84 @@
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { useLogin } from '../base/AppModule.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
+import type { RoleAction } from '../role_permission/RolePermissions.ts';
+import type { StoreData } from '../store/Store.ts';
+import { useFollow } from '../toolkit/streams.ts';
+import { useRolePermission } from '../widget/useRolePermission.ts';
+import type { useSelection } from './useSelection.ts';
+import type { DashboardSelection } from './useTargets.ts';
+
+type Home = ReturnType<typeof useSelection> & { getCheckList: () => void; verifyEmail: (url: string) => void };
+
+/** Opens what an app link or an entry of the application icon's menu leads to, each once. */
+export function useDeepLinks(storeData: StoreData, { open, select, getCheckList, verifyEmail }: Home) {
+  const { navigateNamed } = useBaseState();
+  const { app } = useLogin();
+  const ifAllowed = useRolePermission();
+  const { business, store } = storeData;
+  const ids = { campaignId: business.id, storeId: store.id };
+
+  const allowed = (action: RoleAction, module: string, run: () => unknown) =>
+    ifAllowed(action, () => void run(), module)();
+  /** Lets the user add something, and then shows the list in which it stands. */
+  const addTo = async (list: DashboardSelection, add: () => Promise<unknown>) => {
+    if (await add()) select(list);
+  };
+  const openOrder = (order: { orderId: string } | { shareHash: string }) =>
+    navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids, business }, isFromNotification: true });
+  const openProducts = async () => {
+    if (await navigateNamed('/products', { storeData })) getCheckList();
+  };
+  const addQuickReply = async () => {
+    const quickReply = await navigateNamed('/addQuickReply');
+    if (quickReply) await navigateNamed('/addQuickReply', { quickReply, isFilesTabOpen: true });
+    getCheckList();
+  };
+  const report = (name: string, path: string) =>
+    app.get(AnalyticsHelper).navigateToScreen(name, {
+      path,
+      'From Name': 'Quick Action',
+      'From Path': '/quick_action',
+    });
+
+  const targets: Partial<Record<string, (id: string, url: string) => unknown>> = {
+    action_main: () => {
+      report('Orders', 'store/orders');
+      return navigateNamed('/orders', { storeData });
+    },
+    action_add_contact: () => {
+      report('Add Contact', 'crm/add_contact');
+      return navigateNamed('/addContact');
+    },
+    'verfiy-email': (_, url) => verifyEmail(url),
+    about: () => select('CAMPAIGN'),
+    credits: () => open('credits'),
+    'payment-modes': () => select('PAYMENT_GATEWAY'),
+    tags: () => allowed('upsert', 'TAG', () => open('TAG')),
+    orders: (orderId) => allowed('read', 'ORDER', () => openOrder({ orderId })),
+    order: (shareHash) => allowed('read', 'ORDER', () => openOrder({ shareHash })),
+    products: () => allowed('upsert', 'PRODUCT', openProducts),
+    'quick-replies': () => allowed('upsert', 'QUICK_REPLY', addQuickReply),
+    'contact-numbers': () => addTo('CAMPAIGN_MOBILE', () => navigateNamed('/addBizContact', { business })),
+    'social-links': () =>
+      allowed('upsert', 'SOCIAL_LINK', () => addTo('SOCIAL_LINK', () => navigateNamed('/addSocialLink', { business }))),
+    categories: () =>
+      allowed('upsert', 'PRODUCT_CATEGORY', () =>
+        addTo('PRODUCT_CATEGORY', () => navigateNamed('/addCategory', { storeData })),
+      ),
+    banners: () =>
+      allowed('upsert', 'STORE_BANNER', () => addTo('STORE_BANNER', () => navigateNamed('/addBanner', { storeData }))),
+    funnels: () => allowed('upsert', 'FUNNEL', () => addTo('FUNNEL', () => navigateNamed('/addFunnel'))),
+    badges: () => addTo('BADGE', () => navigateNamed('/addBadge', { storeData })),
+    'stock-updated': (productId) =>
+      navigateNamed('/productDetails', { storeData, productPartialData: { productId, ...ids } }),
+    tickets: (ticketId) => isNumber(ticketId) && navigateNamed('/addTicket', { ticketId }),
+    reminders: (reminderId) => isNumber(reminderId) && navigateNamed('/addReminder', { reminderId }),
+  };
+  useFollow(app.get(DeepLinkHelper).deepLinkStream, ({ type, identifier = '', url }) => {
+    targets[type]?.(identifier, url);
+  });
+}
+
+const isNumber = (id: string) => /^\d+$/.test(id);

@@ -1,0 +1,54 @@
+import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
+import type { StoreData } from '../store/Store.ts';
+import { useRolePermission } from '../widget/useRolePermission.ts';
+import { useTargets, type DashboardSelection } from './useTargets.ts';
+
+/** The permission modules of the tiles that have none of their own. */
+const MODULES: Partial<Record<DashboardSelection, string>> = {
+  INVENTORY: 'PRODUCT',
+  TICKET_STATUS: 'TICKET',
+  crm_add_contacts: 'CONTACT',
+};
+
+/** The word by which one knows the steps of the checklists that are done on a page. */
+const STEPS: Partial<Record<DashboardSelection, string>> = {
+  CAMPAIGN: 'upload',
+  SOCIAL_LINK: 'social',
+  CAMPAIGN_MOBILE: 'whatsapp',
+  FUNNEL: 'funnel',
+  TAG: 'tag',
+  QUICK_REPLY: 'quick',
+  PRODUCT_CATEGORY: 'category',
+  BADGE: 'badge',
+  STORE_BANNER: 'banner',
+};
+
+/** The pages on which the business or its store is changed. */
+const EDITORS = new Set<DashboardSelection>(['CAMPAIGN', 'DOMAIN', 'STORE_SETTINGS', 'add_store']);
+
+type Changes = { checkLists: CheckListBloc; refresh: () => void };
+
+/** Opens what the home page leads to, and brings the home page up to date with what was changed there. */
+export function useSelection(storeData: StoreData, { checkLists, refresh }: Changes) {
+  const targets = useTargets(storeData);
+  const ifAllowed = useRolePermission();
+
+  const open = async (selection: DashboardSelection) => {
+    const step = STEPS[selection];
+    const isOnCheckList = !!step && checkLists.mentions(step);
+    const result = await targets[selection]();
+    if (!result && !isOnCheckList) return;
+    checkLists.getCheckList();
+    if (EDITORS.has(selection)) refresh();
+  };
+
+  /** Opens it only when the user's role allows that, and says so otherwise. */
+  const select = (selection: DashboardSelection) =>
+    ifAllowed(
+      selection === 'CHECKOUT_SETTINGS' ? 'upsert' : 'read',
+      () => void open(selection),
+      MODULES[selection] ?? selection,
+    )();
+
+  return { open, select };
+}

@@ -1,0 +1,34 @@
+import { BehaviorSubject, Subject, switchMap } from 'rxjs';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { BaseBloc } from '../../base/BaseBloc.ts';
+import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
+import type { StoreData } from '../Store.ts';
+import { OrderUiStateManager } from './OrderRepo.ts';
+
+/** How much waits for the user. Several pages show these numbers and ask for them anew; a failure changes none. */
+export class HandleOrderCountBloc extends BaseBloc {
+  /** The open orders, whose number also stands on the application's icon. */
+  readonly orderCount = new BehaviorSubject(0);
+  readonly unreadNotifications = new BehaviorSubject(0);
+  readonly #stores = new Subject<StoreData>();
+  readonly #inboxes = new Subject<void>();
+
+  constructor(login: LoginModule) {
+    super();
+    const { phone } = login.app.config;
+    this.listen(this.#stores.pipe(switchMap(login.get(OrderUiStateManager).getOrdersCount)), (count) => {
+      if (count.state !== 'completed') return;
+      this.orderCount.next(count.data);
+      void phone.setBadge(count.data).catch(() => {});
+    });
+    this.listen(this.#inboxes.pipe(switchMap(login.get(NotificationsUiStateManager).getUnreadCount)), (count) => {
+      if (count.state === 'completed') this.unreadNotifications.next(count.data);
+    });
+  }
+
+  /** Counts the open orders of a store. */
+  getOrderCount = (storeData: StoreData) => this.#stores.next(storeData);
+
+  /** Counts the unread notifications. */
+  getNotificationList = () => this.#inboxes.next();
+}

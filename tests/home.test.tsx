@@ -1,0 +1,238 @@
+import { expect, test, vi } from 'vitest';
+import { LoginPage } from '../src/auth/LoginPage.tsx';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
+import type { PushData } from '../src/phone/Phone.ts';
+import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+
+type App = Awaited<ReturnType<typeof openHome>>;
+
+const openHome = (user?: string, prepare?: (setup: Setup) => void) =>
+  openApp({ user, prepare }, HomePage, { isFromLogin: false });
+
+const barTitle = ({ screen }: Pick<App, 'screen'>, name: string) =>
+  screen.getByRole('heading', { name, exact: true, level: 1 });
+
+const sent = ({ service }: Pick<App, 'service'>, name: string) =>
+  service.received.filter(({ operation }) => operation === name).map(({ variables }) => variables);
+
+/** Lets a test do what the phone does when something enters from outside. */
+function createOutside() {
+  const outside = {
+    link: (_address: string) => {},
+    tap: (_id: string) => {},
+    order: (_json: string) => {},
+    opened: (_data: PushData) => {},
+    received: (_data: PushData) => {},
+  };
+  const prepare = ({ config }: Setup) => {
+    const { phone } = config;
+    config.phone = {
+      ...phone,
+      onLink: (handler) => (outside.link = handler),
+      onOrderEvent: (handler) => (outside.order = handler),
+      quickActions: { ...phone.quickActions, onTapped: (handler) => (outside.tap = handler) },
+      push: {
+        ...phone.push,
+        onOpened: (handler) => (outside.opened = handler),
+        onReceived: (handler) => (outside.received = handler),
+      },
+    };
+  };
+  return { outside, prepare };
+}
+
+/** The home page with a button that opens it anew. */
+function Home() {
+  const { pushNamedAndRemoveUntil } = useBaseState();
+  return (
+    <>
+      <button onClick={() => pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: true })}>Open anew</button>
+      <HomePage isFromLogin />
+    </>
+  );
+}
+
+const order = { order_id: 57, store_id: '1', campaign_id: '1' };
+
+test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']) => void]>([
+  ['an app link', 'Tags', ({ link }) => link('https://app.castova.example/shop/settings/tags')],
+  ['an opened notification', 'Polls', ({ opened }) => opened({ data: { screen: 'poll_voters', poll_id: 5 } })],
+  ['a new order', 'Orders', (phone) => phone.order(JSON.stringify({ additionalData: { data: order } }))],
+  ['an action of the icon', 'Orders', ({ tap }) => tap('action_main')],
+])('%s opens its page once, whenever it comes', async (_, title, enter) => {
+  const { outside, prepare } = createOutside();
+  const expectOnce = async (app: Pick<App, 'screen'>) => {
+    await expect.element(barTitle(app, title)).toBeVisible();
+    await pressBack();
+    await expect.element(barTitle(app, 'Castova')).toBeVisible();
+    await expect.element(app.screen.getByRole('button', { name: 'Share' })).toBeVisible();
+    expect(document.querySelectorAll('main')).toHaveLength(1);
+  };
+
+  // Before the login
+  const app = await openApp({ user: null, prepare }, LoginPage);
+  enter(outside);
+  await app.screen.getByLabelText('Email').fill('maya@castova.example');
+  await app.screen.getByLabelText('Password').fill('castova-demo');
+  await app.screen.getByRole('button', { name: 'Log in' }).click();
+  await expectOnce(app);
+  await app.screen.unmount();
+
+  // While the home page loads, and after it was opened anew
+  const other = await openApp({ prepare }, Home);
+  const late = Promise.withResolvers<void>();
+  other.service.on('user', delay(late.promise));
+  await other.screen.getByRole('button', { name: 'Open anew' }).click();
+  enter(outside);
+  late.resolve();
+  await expectOnce(other);
+});
+
+test('the store is shared with one message, which the user can change', async () => {
+  const shared: string[] = [];
+  const app = await openHome(undefined, ({ config }) => {
+    const shareText = async (text: string) => (shared.push(text), 'shared' as const);
+    config.phone = { ...config.phone, shareText };
+  });
+  const { screen, service } = app;
+  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+  const message = screen.getByLabelText('Message');
+  const stored = () => service.data.quickReplies.rows.filter(({ type }) => type === 'share');
+  const text = 'Hello! Have a look at our online store: https://corner-garden.castova.example\n\nThank you!';
+  await button('Share').click();
+  await expect.poll(() => shared).toEqual([text]);
+
+  // Without a network nothing is made that might be there already.
+  const reconnect = service.on('quickReplies', drop());
+  await button('Edit message').click();
+  await expect.element(message).toHaveValue(text);
+  await message.fill('Come and see!');
+  await button('Save').click();
+  await expect.element(screen.getByText(/offline/)).toBeVisible();
+  expect(sent(app, 'upsertQuickReply')).toEqual([]);
+  reconnect();
+  await button('Save').click();
+  await expect.element(message).not.toBeInTheDocument();
+  await button('Share').click();
+  await expect.poll(() => shared).toHaveLength(2);
+
+  await button('Edit message').click();
+  await expect.element(message).toHaveValue('Come and see!');
+  await message.fill('  ');
+  await button('Save').click();
+  await expect.element(screen.getByText('Enter a message')).toBeVisible();
+  await message.fill('Spring is here');
+  await button('Save').click();
+  await expect.element(message).not.toBeInTheDocument();
+  await button('Share').click();
+  await expect.poll(() => shared).toEqual([text, 'Come and see!', 'Spring is here']);
+  expect(stored()).toMatchObject([{ name: 'Hello', message: 'Spring is here' }]);
+});
+
+test('what a role does not allow is said, and nothing is sent', async () => {
+  const denied = { read: false, upsert: false, delete: false, reorder: false };
+  const permissions = ['STORE_DASHBOARD', 'PRODUCT', 'TICKET'].map((key) => ({ ...denied, feature: { key } }));
+  const app = await openHome('sam@castova.example', ({ service }) => {
+    service.on('campaignUser', async (answer) => {
+      const { data } = await (await answer()).json();
+      data.campaignUser.permissions.push(...permissions);
+      return Response.json({ data });
+    });
+  });
+  const { screen, service } = app;
+  await expect.element(screen.getByText("Your role doesn't allow this", { exact: false })).toBeVisible();
+  const before = service.received.length;
+  for (const name of ['Edit message', 'Checkout', 'Inventory', 'Ticket status']) {
+    await screen.getByRole('button', { name }).click();
+    await screen.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+    expect(document.querySelectorAll('main')).toHaveLength(1);
+  }
+  expect(service.received.slice(before)).toEqual([]);
+  expect(sent(app, 'storeDashboard')).toEqual([]);
+  await screen.getByRole('button', { name: 'Shipping' }).click();
+  await expect.element(barTitle(app, 'Shipping')).toBeVisible();
+});
+
+test('the page is there when only the business can be loaded', async () => {
+  const app = await openHome(undefined, ({ service }) => {
+    const others = ['campaignUser', 'orders', 'quickReplies', 'storeDashboard', 'documentLinks', 'notifications'];
+    for (const operation of [...others, 'appVersionUpdateType', 'checklist']) service.on(operation, drop());
+  });
+  await app.screen.getByRole('button', { name: 'Store help' }).click();
+  await expect
+    .element(app.screen.getByTitle('Store help'))
+    .toHaveAttribute('src', 'https://www.castova.example/help/store');
+});
+
+test('without the business the menu still leads on', async () => {
+  const app = await openHome(undefined, ({ service }) => void service.on('user', reply(500, '')));
+  await expect.element(app.screen.getByText('Error: Failed to load data, try again')).toBeVisible();
+  await app.screen.getByRole('button', { name: 'Account' }).click();
+  await app.screen.getByRole('button', { name: 'My profile' }).click();
+  await expect.element(app.screen.getByRole('button', { name: 'Log out' })).toBeVisible();
+});
+
+test('new orders change the figures, also those that come while they are loaded', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, prepare);
+  const { screen, service } = app;
+  await expect.element(screen.getByText('Net revenue')).toBeVisible();
+  const [{ start, end }] = sent(app, 'storeDashboard') as [{ start: string; end: string }];
+  const [first, last] = [start, end].map((time) => new Date(Number(time) * 1000).toTimeString().slice(0, 8));
+  expect([first, last]).toEqual(['00:00:00', '23:59:59']);
+
+  const late = Promise.withResolvers<void>();
+  const end1 = service.on('storeDashboard', delay(late.promise));
+  const news = { redirection_url: 'https://app.castova.example/#/store/orders' };
+  outside.received(news);
+  await expect.poll(() => sent(app, 'storeDashboard')).toHaveLength(2);
+  end1();
+  service.data.orders.rows = [];
+  outside.received(news);
+  await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
+  late.resolve();
+  expect(sent(app, 'storeDashboard')).toHaveLength(3);
+  await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
+});
+
+test('an address is verified by its link, and only by a page of the product', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, (setup) => {
+    prepare(setup);
+    setup.service.data.users.rows[0]!.verifiedAt = undefined;
+  });
+  const { screen, service } = app;
+  const dialog = screen.getByRole('dialog', { name: 'Email not verified' });
+  const frames = () => [...document.querySelectorAll('iframe')].map(({ src }) => src);
+  await expect.element(dialog).toBeVisible();
+  for (const link of ['http://app.castova.example/shop/verify/1', 'https://dev.example/shop/verify/1'])
+    outside.link(link);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(frames()).toEqual([]);
+
+  // The page of a wrong link is loaded three times.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  outside.link('https://app.castova.example/shop/verify/1');
+  for (const tries of [1, 2, 3, 3]) {
+    await expect.poll(() => sent(app, 'user')).toHaveLength(1 + tries);
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  vi.useRealTimers();
+  expect(frames()).toEqual(['https://app.castova.example/shop/verify/1']);
+
+  service.data.users.rows[0]!.verifiedAt = '1700000000';
+  outside.link('https://app.castova.example/shop/verify/2');
+  await expect.element(screen.getByText('Your email address has been verified.')).toBeVisible();
+  await expect.element(dialog).not.toBeInTheDocument();
+  expect(frames()).toEqual([]);
+});
+
+test('a business without a store is offered one, and a new one is set up first', async () => {
+  const app = await openHome(undefined, ({ service }) => void (service.data.stores.rows = []));
+  await app.screen.getByRole('button', { name: /You don't have a store yet/ }).click();
+  await expect.element(barTitle(app, 'Add store')).toBeVisible();
+  await app.screen.unmount();
+  const other = await openHome('new@castova.example');
+  await expect.element(barTitle(other, 'Tell us about your business')).toBeVisible();
+});

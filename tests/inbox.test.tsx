@@ -1,0 +1,132 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+const openHome = async (prepare?: (setup: Setup) => void) => {
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, service } = app;
+  const bell = screen.getByRole('button', { name: 'Notifications', exact: true }).first();
+  const tap = (name: string | RegExp) => screen.getByRole('button', { name }).first().click();
+  return {
+    ...app,
+    tap,
+    isAt: (heading: string) =>
+      expect.element(screen.getByRole('heading', { name: heading, exact: true })).toBeVisible(),
+    /** Whether the bell has a dot, which can also be seen while the inbox covers it. */
+    rings: () => document.querySelector('[aria-label=Notifications]')!.getAttribute('aria-pressed') === 'true',
+    /** The titles of the notifications that are shown as unread. */
+    unread: () =>
+      [...document.querySelectorAll<HTMLElement>('[role=listitem] [style*="background: white"]')].map(
+        (row) => row.querySelector('.list-row-title')!.textContent,
+      ),
+    changes: () => service.received.filter(({ operation }) => operation.startsWith('updateNotification')),
+    openInbox: () => bell.click(),
+  };
+};
+
+test('what is tapped is followed at once and read as soon as the service knows; the rest is marked together', async () => {
+  const { service, tap, isAt, rings, unread, changes, openInbox } = await openHome();
+  await expect.poll(rings).toBe(true);
+  await openInbox();
+  await isAt('Notifications (3)');
+  await expect.poll(unread).toEqual(['New order from Asha', 'Basil is running low', 'Ben has a question']);
+
+  const applied = Promise.withResolvers<void>();
+  service.on('updateNotification', async (answer) => {
+    await applied.promise;
+    return answer();
+  });
+  await tap(/New order/);
+  await isAt('Orders');
+  await pressBack();
+  await isAt('Notifications (3)');
+  applied.resolve();
+  await isAt('Notifications (2)');
+  await expect.poll(unread).toEqual(['Basil is running low', 'Ben has a question']);
+  expect(rings()).toBe(true);
+
+  await tap('Mark all as read');
+  await tap('No');
+  expect(changes()).toMatchObject([{ variables: { campaignId: 1, userId: 1, id: '1' } }]);
+  await tap('Mark all as read');
+  await tap('Yes');
+  await isAt('Notifications');
+  await expect.poll(unread).toEqual([]);
+  expect(rings()).toBe(false);
+});
+
+test('the bell agrees also when the inbox was left before the service had answered', async () => {
+  const { service, tap, isAt, rings, openInbox } = await openHome(({ service }) => {
+    service.data.notifications.find({ campaignId: 1, id: 2 }).readDateTime = '1';
+    service.data.notifications.find({ campaignId: 1, id: 3 }).readDateTime = '1';
+  });
+  await openInbox();
+  await isAt('Notifications (1)');
+  const applied = Promise.withResolvers<void>();
+  service.on('updateNotifications', async (answer) => {
+    await applied.promise;
+    return answer();
+  });
+  await tap('Mark all as read');
+  await tap('Yes');
+  await pressBack();
+  await isAt('Castova');
+  expect(rings()).toBe(true);
+  applied.resolve();
+  await expect.poll(rings).toBe(false);
+});
+
+test('what cannot be marked stays unread, and the user is told when it was everything', async () => {
+  const { screen, service, tap, isAt, unread, openInbox } = await openHome();
+  service.on('updateNotification', drop());
+  service.on('updateNotifications', refuse('Try again later.'));
+  await openInbox();
+  await tap(/New order/);
+  await isAt('Orders');
+  await pressBack();
+  await tap('Mark all as read');
+  await tap('Yes');
+  await expect.element(screen.getByText('Error: Try again later.')).toBeVisible();
+  await isAt('Notifications (3)');
+  expect(unread()).toHaveLength(3);
+});
+
+test('a notification of which little is known is shown like any other', async () => {
+  const { screen, tap, isAt, openInbox } = await openHome(({ service }) => {
+    Object.assign(service.data.notifications.find({ campaignId: 1, id: 1 }), {
+      title: 'Hello',
+      description: null,
+      createdAt: null,
+      redirectionUrl: null,
+      modelType: null,
+    });
+  });
+  await openInbox();
+  await isAt('Notifications (3)');
+  await tap('Hello');
+  await isAt('Notifications (2)');
+  await expect.element(screen.getByText('Basil is running low').first()).toBeVisible();
+});
+
+test('a step of the setup leads to its page, and is gone once it is done', async () => {
+  const { screen, service, events, tap, isAt } = await openHome();
+  const tag = screen.getByRole('button', { name: /Create a tag/ });
+  await tag.click();
+  await isAt('Tags');
+  const properties = { 'Checklist Id': 'CRM_ONBOARDING', 'Checklist Item Id': 'ADD_TAG' };
+  expect(events).toContainEqual(['track', 'Checklist Item Clicked', expect.objectContaining(properties)]);
+  service.data.steps.rows.find(({ key }) => key === 'ADD_TAG')!.isComplete = true;
+  await pressBack();
+  await expect.element(tag).not.toBeInTheDocument();
+  await tap(/Add your first product/);
+  await isAt('Products');
+});
+
+test('steps that a phone cannot do are left out, and failed checklists can be loaded again', async () => {
+  const { screen, service, tap } = await openHome(({ service }) => void service.on('checklist', drop()));
+  await expect.element(screen.getByText(/offline/).first()).toBeVisible();
+  service.on('checklist', (answer) => answer());
+  await tap('Try again');
+  await expect.element(screen.getByRole('button', { name: /Write a quick reply/ })).toBeVisible();
+  expect(screen.getByText('Work in your browser').elements()).toEqual([]);
+});
