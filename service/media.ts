@@ -23,12 +23,12 @@ export const typeDefs = /* GraphQL */ `
 `;
 
 /** A picture of the demo: a word on a coloured ground. */
-const drawing = (id: number, campaignId: number, text: string, color: string, width = 200): Media => ({
+const drawing = (id: number, campaignId: number, text: string, color: string, width = 200, height = 200): Media => ({
   id,
   campaignId,
   path: crypto.randomUUID(),
   content: `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} 200" font-family="sans-serif" font-size="72">
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" font-family="sans-serif" font-size="72">
       <rect width="100%" height="100%" fill="${color}"/>
       <text x="50%" y="54%" fill="#fff" text-anchor="middle" dominant-baseline="middle">${text}</text></svg>`,
   )}`,
@@ -37,7 +37,7 @@ const drawing = (id: number, campaignId: number, text: string, color: string, wi
 export const createData = () => ({
   media: new Collection<Media>([
     drawing(1, 1, 'CG', '#0f766e'),
-    drawing(2, 1, 'Corner Garden', '#115e59', 800),
+    drawing(2, 1, 'Corner Garden', '#115e59', 800, 450),
     drawing(3, 2, 'OB', '#b45309'),
     drawing(4, 3, 'CB', '#7c2d12'),
     drawing(5, 1, 'M', '#4338ca'),

@@ -66,7 +66,7 @@ export const AppPages = {
   '/addLink': later<OfBusiness & { link?: Link }>('add_link'),
   '/bizContacts': onDemand(async () => (await import('./business/numbers/BizNumbersPage.tsx')).BizNumbersPage),
   '/addBizContact': onDemand(async () => (await import('./business/numbers/AddMobilePage.tsx')).AddMobilePage),
-  '/bizProfile': later<OfBusiness & { title: string; isCreateMode: boolean }>('biz_profile'),
+  '/bizProfile': onDemand(async () => (await import('./business/profile/AddBizPage.tsx')).AddBizPage),
   '/reminders': onDemand(async () => (await import('./crm/reminder/ReminderListScreen.tsx')).ReminderListScreen),
   '/tagsScreen': onDemand(async () => (await import('./crm/tag/TagDetailsPage.tsx')).TagDetailsPage),
   '/quickReply': later<OfStore>('quick_replies'),

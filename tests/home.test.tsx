@@ -234,5 +234,5 @@ test('a business without a store is offered one, and a new one is set up first',
   await expect.element(barTitle(app, 'Add store')).toBeVisible();
   await app.screen.unmount();
   const other = await openHome('new@castova.example');
-  await expect.element(barTitle(other, 'Set up your business')).toBeVisible();
+  await expect.element(barTitle(other, 'Tell us about your business')).toBeVisible();
 });

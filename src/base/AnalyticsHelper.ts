@@ -80,6 +80,11 @@ export class AnalyticsHelper extends AppSingleton {
     if (this.#identity) this.#identity = { ...this.#identity, user };
   }
 
+  /** Later events are sent for this business, which has just been chosen. */
+  replaceBusiness(business: Identity['business']) {
+    if (this.#identity) this.#identity = { ...this.#identity, business };
+  }
+
   track(event: AnalyticsEvent, properties: EventProperties = {}) {
     quietly(this.#phone.events.track(eventText(event), { ...properties, Platform: 'android', ...this.#ids() }));
   }

@@ -11,8 +11,8 @@ import { FormBloc, type Checks } from './FormBloc.ts';
 export type ItemAction = 'archive' | 'unarchive' | 'delete';
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
-/** The word for which there are events such as TAG_CREATED. */
-type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_CREATED` ? Word : never) : never;
+/** The word for which there are events such as TAG_UPDATED. */
+type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values> = {
@@ -28,8 +28,8 @@ type Differences<Item, Values> = {
   untrimmed?: readonly (keyof Values & string)[];
   save: (values: Values, item?: Item) => Observable<BaseUiState<Item>>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
-  /** What the product analytics call an item, and what they are told about one. */
-  event: Noun;
+  /** What the product analytics call an item, if they are to know, and what they are told about one. */
+  event?: Noun;
   properties: (item: Item, isSaved: boolean) => EventProperties;
 };
 
@@ -40,13 +40,15 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   readonly details: Loaded<Item | undefined>;
   readonly saving: Action<void, Item>;
   readonly moving: Action<ItemAction, unknown>;
+  readonly #values: (item?: Item) => Values;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
     const { item, load, refresh, values, checks, untrimmed, save, move, event, properties } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
+    this.#values = values;
     const track = (done: string, changed: Item, isSaved: boolean) =>
-      app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
+      event && app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
 
     const given = of({ state: 'completed' as const, data: item });
     const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
@@ -68,4 +70,10 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   }
 
   save = () => this.saving.start();
+
+  /** Goes on with the item as it was saved, in a page that stays open. */
+  goOn(saved: Item) {
+    this.item = saved;
+    this.reset(this.#values(saved));
+  }
 }

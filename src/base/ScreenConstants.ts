@@ -6,6 +6,8 @@ export type ScreenData = {
   readonly name: string;
   readonly className: string;
   readonly module?: string;
+  /** What the page is called in recorded sessions. */
+  readonly recordedAs?: string;
 };
 
 /** The pages that are named by several features, or that belong to a module. */
@@ -159,8 +161,10 @@ export class AppGlobals extends LoginSingleton {
   currentModule?: string;
 }
 
-export function reportScreen(login: LoginModule, { name, className, module }: ScreenData) {
+export function reportScreen(login: LoginModule, { name, className, module, recordedAs }: ScreenData) {
   if (name === 'ignore') return;
   if (module) login.get(AppGlobals).currentModule = module;
-  void login.app.config.phone.screens.setCurrentScreen(name, className).catch(() => {});
+  const { screens, recording } = login.app.config.phone;
+  void screens.setCurrentScreen(name, className).catch(() => {});
+  if (recordedAs) void recording.tagScreen(recordedAs).catch(() => {});
 }

@@ -1,5 +1,6 @@
-import { flag, mapper, number, numberText, record, text } from '../base/records.ts';
-import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
+import { flag, list, mapper, number, numberText, record, text } from '../base/records.ts';
+import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from '../common/Media.ts';
+import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from './Mobile.ts';
 import { CountryGraphQlEntity, CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
 
 export const BusinessGraphQlEntity = record({
@@ -16,20 +17,28 @@ export const BusinessGraphQlEntity = record({
   timezone: TimezoneGraphQlEntity,
   language: text,
   credits: number,
+  mobiles: list(MobileGraphQlEntity),
 });
 
 export const BusinessGraphQlEntityMapper = mapper(
   BusinessGraphQlEntity,
-  ({ desc, subdomain, isbizSetupCompleted, profilePicture, cover, country, ...business }) => ({
+  ({ desc, subdomain, isbizSetupCompleted, profilePicture, cover, country, mobiles, ...business }) => ({
     ...business,
     details: desc,
     subDomain: subdomain,
-    isBizSetupCompleted: isbizSetupCompleted === true,
+    isBizSetupCompleted: isbizSetupCompleted,
     logo: MediaGraphQlEntityMapper.map(profilePicture),
     cover: MediaGraphQlEntityMapper.map(cover),
     country: CountryGraphQlEntityMapper.map(country),
+    mobiles: mobiles.map(MobileGraphQlEntityMapper.map),
   }),
 );
 
-/** What every feature works in; the service calls it a campaign. */
-export type Business = ReturnType<typeof BusinessGraphQlEntityMapper.map>;
+type Changeable = {
+  readonly logo: Media | null;
+  readonly cover: Media | null;
+  readonly mobiles: readonly Mobile[];
+};
+
+/** What every feature works in; the service calls it a campaign. Its pictures are null once the user has removed them. */
+export type Business = Omit<ReturnType<typeof BusinessGraphQlEntityMapper.map>, keyof Changeable> & Changeable;

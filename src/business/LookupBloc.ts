@@ -4,7 +4,7 @@ import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import type { BaseUiState } from '../base/BaseUiState.ts';
 import { getDefaultCountry } from '../common/AppUtils.ts';
 import { BusinessUiStateManager } from './BusinessRepo.ts';
-import type { Country } from './places.ts';
+import type { Country, Currency } from './places.ts';
 
 /** Loads what a search finds; without a text that is everything. */
 export type Find<Item> = (search: string) => Observable<BaseUiState<readonly Item[]>>;
@@ -21,16 +21,31 @@ export class LookupBloc<Item> extends BaseBloc {
   }
 }
 
-/** The countries, of which the one where the phone is used is selected as soon as they are loaded. */
-export class CountryBloc extends LookupBloc<Country> {
-  readonly selectedCountry = new BehaviorSubject<Country | undefined>(undefined);
+/** The same with the item of the country where the phone is used, selected as soon as they are loaded. */
+class LocalLookupBloc<Item> extends LookupBloc<Item> {
+  protected readonly selected = new BehaviorSubject<Item | undefined>(undefined);
+
+  constructor({ app }: LoginModule, find: Find<Item>, countryCodeOf: (item: Item) => string) {
+    super(find);
+    this.listen(combineLatest([this.found.state, from(getDefaultCountry(app.config))]), ([found, code]) => {
+      const items = found.state === 'completed' ? found.data : [];
+      this.selected.next(items.find((item) => countryCodeOf(item) === code));
+    });
+  }
+}
+
+export class CountryBloc extends LocalLookupBloc<Country> {
+  readonly selectedCountry = this.selected;
 
   constructor(login: LoginModule) {
-    super(login.get(BusinessUiStateManager).getCountries);
-    const defaultCountry = from(getDefaultCountry(login.app.config));
-    this.listen(combineLatest([this.found.state, defaultCountry]), ([found, code]) => {
-      const countries = found.state === 'completed' ? found.data : [];
-      this.selectedCountry.next(countries.find(({ iso }) => iso === code));
-    });
+    super(login, login.get(BusinessUiStateManager).getCountries, ({ iso }) => iso);
+  }
+}
+
+export class CurrencyBloc extends LocalLookupBloc<Currency> {
+  readonly selectedCurrency = this.selected;
+
+  constructor(login: LoginModule) {
+    super(login, login.get(BusinessUiStateManager).getCurrency, ({ countryIso }) => countryIso);
   }
 }

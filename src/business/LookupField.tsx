@@ -1,13 +1,13 @@
-import type { ReactNode } from 'react';
-import { useId } from 'react';
-import type { TextKey } from '../base/AppLocalizations.ts';
+import { Box, CircularProgress } from '@mui/material';
+import { useId, type ReactNode } from 'react';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { ChoiceBox, ErrorText } from '../widget/fields.tsx';
-import { CountryBottomSheet, TimezoneBottomSheet } from './LookupBottomSheet.tsx';
-import { countryText, type Country } from './places.ts';
+import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from './LookupBottomSheet.tsx';
+import { countryText, currencyText, type Country } from './places.ts';
 
 type Sheet<Item> = (props: { selected?: Item; close: Close<Item> }) => ReactNode;
 
@@ -16,7 +16,7 @@ const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: I
   function LookupField<Values extends object>({
     form,
     name,
-    placeholder,
+    placeholder = <EmptyField />,
   }: FieldProps<Values, Item | null> & { placeholder?: ReactNode }) {
     const { translate, showBottomSheet } = useBaseState();
     const { value, error, onChanged } = useInput<Item | null>(form, name);
@@ -36,7 +36,20 @@ const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: I
     );
   };
 
+/** What stands in a field while nothing is chosen. */
+export function EmptyField({ isLoading = false }) {
+  const translate = useTranslate();
+  return isLoading ? (
+    <CircularProgress size={20} />
+  ) : (
+    <Box component="span" sx={{ color: '#9CA3AF' }}>
+      {translate('select')}
+    </Box>
+  );
+}
+
 export const CountryField = lookupField('country', CountryBottomSheet, countryText);
+export const CurrencyField = lookupField('currency', CurrencyBottomSheet, currencyText);
 export const TimezoneField = lookupField('timezone', TimezoneBottomSheet, ({ name }) => name);
 /** The same in short, for the place beside a number. */
 export const CallingCodeField = lookupField(

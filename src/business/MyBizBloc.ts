@@ -1,4 +1,5 @@
 import { BehaviorSubject, from } from 'rxjs';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../base/BaseBloc.ts';
@@ -24,6 +25,7 @@ export class MyBizBloc extends BaseBloc {
       const session = await sessions.getSession();
       const isSaved = session && (await sessions.updateSession(session, { business }));
       if (!isSaved) throw new AppException('Failed to update data, try again');
+      login.app.get(AnalyticsHelper).replaceBusiness(business);
     };
     this.saving = this.does(uiStates((business: Business) => from(save(business))));
   }

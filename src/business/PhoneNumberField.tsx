@@ -1,11 +1,11 @@
-import { Box, CircularProgress } from '@mui/material';
+import { Box } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { CountryBloc } from './LookupBloc.ts';
-import { CallingCodeField } from './LookupField.tsx';
+import { CallingCodeField, EmptyField } from './LookupField.tsx';
 import { digitsOf, type PhoneValues } from './phoneNumber.ts';
 
 type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKey };
@@ -34,5 +34,5 @@ function DefaultCountry({ form }: { form: FormBloc<any> }) {
   useListen(bloc.selectedCountry, (country) => {
     if (country) form.fill({ country });
   });
-  return isLoading && <CircularProgress size={20} />;
+  return <EmptyField isLoading={isLoading} />;
 }

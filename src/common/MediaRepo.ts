@@ -1,4 +1,4 @@
-import { defer, map, of, switchMap, tap, type Observable } from 'rxjs';
+import { defer, map, of, shareReplay, switchMap, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { done, list, toInt } from '../base/records.ts';
@@ -44,24 +44,26 @@ class MediaGraphQlSource extends GraphQlSource {
 /** Brings pictures to the service and removes them. */
 export class MediaRepo extends LoginSingleton {
   readonly #source = this.login.get(MediaGraphQlSource);
-  /** A save that is refused after the upload may be tried again without sending the picture once more. */
-  readonly #uploaded = new WeakMap<File, Partial<Record<UploadFor, Media>>>();
+  /** A save that is refused may be tried again without sending a picture once more, even one that is still on its way. */
+  readonly #uploads = new WeakMap<File, Partial<Record<UploadFor, Observable<Media>>>>();
 
   /** Gives the picture as the service keeps it. One that it keeps already isn't sent. */
-  uploadPicture = (media: Media, uploadFor: UploadFor): Observable<Media> => {
-    const { file } = media;
+  uploadPicture = <Picture extends Media | null>(media: Picture, uploadFor: UploadFor): Observable<Media | Picture> => {
+    const file = media?.file;
     if (!file) return of(media);
-    const known = this.#uploaded.get(file);
-    if (known?.[uploadFor]) return of(known[uploadFor]);
-    return defer(() => convertToBase64(file)).pipe(
+    const uploads = this.#uploads.get(file) ?? {};
+    this.#uploads.set(file, uploads);
+    return (uploads[uploadFor] ??= this.#upload(file, uploadFor).pipe(shareReplay(1)));
+  };
+
+  deletePicture = ({ id }: Media) => this.#source.deletePicture(id);
+
+  #upload = (file: File, uploadFor: UploadFor) =>
+    defer(() => convertToBase64(file)).pipe(
       switchMap((base64) => this.#source.uploadPicture({ uploadFor, base64s: `(data:image/png;base64,${base64})` })),
       map(([picture]) => {
         if (!picture) throw new AppException('Failed to update data, try again');
         return MediaGraphQlEntityMapper.map(picture);
       }),
-      tap((picture) => this.#uploaded.set(file, { ...known, [uploadFor]: picture })),
     );
-  };
-
-  deletePicture = ({ id }: Media) => this.#source.deletePicture(id);
 }

@@ -4,6 +4,7 @@ import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { AddOnBoardingPageOne } from '../business/setup/AddOnBoardingPageOne.tsx';
 import { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
@@ -17,7 +18,6 @@ import { HomeAppBar } from './HomeAppBar.tsx';
 import { HomeBloc } from './HomeBloc.ts';
 import { HomeContent } from './HomeContent.tsx';
 import { HomePageShimmerWidget } from './HomePageShimmerWidget.tsx';
-import { PlaceholderPage } from './PlaceholderPage.tsx';
 
 /** What the owner sees first, and from where everything is opened. `isFromLogin`: the user has just logged in. */
 export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
@@ -57,7 +57,7 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
 
   if (loaded.state === 'completed') {
     const { business } = loaded.data;
-    if (business.isBizSetupCompleted === false) return <PlaceholderPage title="setup_biz" />;
+    if (business.isBizSetupCompleted === false) return <AddOnBoardingPageOne business={business} />;
     return <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />;
   }
   return (

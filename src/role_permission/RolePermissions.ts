@@ -35,13 +35,11 @@ export class RolePermissions extends LoginSingleton {
   readonly #source = this.login.get(RolePermissionGraphQlSource);
   readonly #globals = this.login.get(AppGlobals);
 
-  /** Loads the rights anew. When that fails, or another business was chosen meanwhile, they stay as they are. */
+  /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {
-    const sessions = this.login.app.get(SessionRepo);
-    const session = await sessions.getSession();
     try {
-      const { permissions } = await firstValueFrom(this.#source.getCampaignUser());
-      if (session && (await sessions.isCurrent(session))) this.permissions.next(permissions);
+      const campaignUser = this.login.app.get(SessionRepo).loadCurrent(this.#source.getCampaignUser);
+      this.permissions.next((await firstValueFrom(campaignUser)).permissions);
     } catch {}
   }
 

@@ -1,3 +1,4 @@
+import { defer, EMPTY, from, of, switchMap, type Observable } from 'rxjs';
 import { AppSingleton } from '../base/AppModule.ts';
 import { flag, numberText, number, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -31,6 +32,20 @@ export class SessionRepo extends AppSingleton {
     const current = await this.getSession();
     return current?.token === token && current.business.id === business.id;
   }
+
+  /**
+   * Loads something about the current business. An answer that arrives after another login or another choice of business
+   * is dropped, and the load starts again. Ends without a value when nobody is logged in.
+   */
+  loadCurrent = <T>(load: (session: Session) => Observable<T>): Observable<T> =>
+    defer(() => this.getSession()).pipe(
+      switchMap((session) => {
+        if (!session) return EMPTY;
+        const ifCurrent = (data: T) =>
+          from(this.isCurrent(session)).pipe(switchMap((isCurrent) => (isCurrent ? of(data) : this.loadCurrent(load))));
+        return load(session).pipe(switchMap(ifCurrent));
+      }),
+    );
 
   saveSession = (session: Session) =>
     this.#inTurn(() => this.#preferences.set('session', SessionLocalEntity.fromJson(session)));

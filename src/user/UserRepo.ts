@@ -1,4 +1,4 @@
-import { defer, EMPTY, map, of, switchMap, tap, type Observable } from 'rxjs';
+import { map, of, switchMap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
@@ -56,38 +56,43 @@ export class UserRepo extends LoginSingleton {
   readonly #source = this.login.get(UserGraphQlSource);
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #analytics = this.login.app.get(AnalyticsHelper);
-  #kept?: UserFullData;
+  #kept: { data?: UserFullData } = {};
 
   /** The user with the current business and its stores. Ends without a value when nobody is logged in. */
   getUserFullData = ({ useCache = true, triggerSegmentIdentify = false }: FullDataOptions = {}) =>
-    defer(() => this.#sessions.getSession()).pipe(
-      switchMap((session) => {
-        const kept = this.#kept;
-        const isUsable = useCache && !!kept?.stores.length && kept.business.id === session?.business.id;
-        if (isUsable) return of(kept).pipe(tap((data) => this.#analytics.setIdentify(data)));
-        return this.#load(session).pipe(tap((data) => triggerSegmentIdentify && this.#analytics.setIdentify(data)));
-      }),
-    );
+    this.#sessions
+      .loadCurrent((session) => {
+        const { data } = this.#kept;
+        const isUsable = useCache && !!data?.stores.length && data.business.id === session.business.id;
+        const isIdentified = isUsable || triggerSegmentIdentify;
+        return (isUsable ? of(data) : this.#load(session)).pipe(map((fullData) => ({ fullData, isIdentified })));
+      })
+      .pipe(
+        map(({ fullData, isIdentified }) => {
+          if (isIdentified) this.#analytics.setIdentify(fullData);
+          return fullData;
+        }),
+      );
+
+  /** The data are loaded anew when they are next asked for, since the business has changed. */
+  forgetFullData() {
+    this.#kept = {};
+  }
 
   /** The kept copy and the session take the new name when the full data are loaded next. */
   updateUserData = this.#source.updateUserData;
 
   getCampaignUserList = mapped(this.#source.getCampaignUserList, pagedMapper(CampaignUserGraphQlEntityMapper).map);
 
-  /** An answer that arrives after another login or another choice of business is dropped, and the load starts again. */
-  #load(session: Session | null): Observable<UserFullData> {
-    if (!session) return EMPTY;
+  #load(session: Session): Observable<UserFullData> {
+    const kept = this.#kept; // replaced when the data are forgotten before they arrive
     return this.#source.getUserFullData(session).pipe(
-      map((user) => userFullData(user, session.business.id)),
-      switchMap(async (data) => {
+      switchMap(async (user) => {
+        const data = userFullData(user, session.business.id);
         if (!data) throw new AppException('Failed to load data, try again');
-        const isCurrent = await this.#sessions.updateSession(session, data);
-        return isCurrent ? data : null;
-      }),
-      switchMap((data) => {
-        if (!data) return defer(() => this.#sessions.getSession()).pipe(switchMap((current) => this.#load(current)));
-        this.#kept = data;
-        return of(data);
+        await this.#sessions.updateSession(session, data);
+        kept.data = data;
+        return data;
       }),
     );
   }

@@ -19,7 +19,7 @@ type Props<Values extends object> = FieldProps<Values, string> &
     beside?: ReactNode;
   } & Pick<
     ComponentProps<typeof CustomTextField>,
-    'suffix' | 'lines' | 'decimals' | 'format' | 'type' | 'input' | 'isEnabled'
+    'prefix' | 'suffix' | 'lines' | 'decimals' | 'format' | 'type' | 'input' | 'isEnabled'
   >;
 
 /** A field of a form, with its label. What is wrong with it is shown as soon as it was touched. */

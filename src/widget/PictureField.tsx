@@ -1,13 +1,9 @@
-import { List, ListItemButton } from '@mui/material';
-import type { TextKey } from '../base/AppLocalizations.ts';
-import { useBaseState } from '../base/BaseState.ts';
-import { useInput, type FieldProps } from '../base/useField.ts';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { FieldProps } from '../base/useField.ts';
 import type { Media } from '../common/Media.ts';
-import type { Close } from '../toolkit/Navigator.ts';
 import { AddImageWidget } from './AddImageWidget.tsx';
-import { AppDialog, useConfirmationDialog } from './AppDialog.tsx';
 import { ErrorText } from './fields.tsx';
-import { useImagePicker } from './useImagePicker.ts';
+import { usePicture } from './usePicture.tsx';
 
 type Props<Values extends object> = FieldProps<Values, Media | null> & {
   label?: TextKey;
@@ -17,25 +13,13 @@ type Props<Values extends object> = FieldProps<Values, Media | null> & {
 
 /** The picture of an item. A tap asks where to get another one from. */
 export function PictureField<Values extends object>(props: Props<Values>) {
-  const { form, name, label = 'add_photo', width, ratio } = props;
-  const { translate, showDialog } = useBaseState();
-  const { pickImages } = useImagePicker();
-  const confirm = useConfirmationDialog();
-  const { value, error, onChanged } = useInput<Media | null>(form, name);
-  const choose = async () => {
-    const source = await showDialog(ImageChooserDialog);
-    const [picture] = source ? await pickImages({ useCamera: source === 'camera', ratio }) : [];
-    if (picture) onChanged(picture);
-  };
-  const remove = async () => {
-    const isOnlyHere = !!value?.file;
-    if (isOnlyHere || (await confirm('remove_picture', 'common_text_confirm_remove_picture', 'remove')))
-      onChanged(null);
-  };
+  const { label = 'add_photo', width, ratio } = props;
+  const translate = useTranslate();
+  const { media, error, choose, remove } = usePicture(props, ratio);
   return (
     <div>
       <AddImageWidget
-        media={value}
+        media={media}
         label={translate(label)}
         width={width}
         ratio={ratio}
@@ -44,17 +28,5 @@ export function PictureField<Values extends object>(props: Props<Values>) {
       />
       <ErrorText error={error} />
     </div>
-  );
-}
-
-function ImageChooserDialog({ close }: { close: Close<'camera' | 'gallery'> }) {
-  const { translate } = useBaseState();
-  return (
-    <AppDialog title={translate('add_photo')} close={() => close()}>
-      <List disablePadding>
-        <ListItemButton onClick={() => close('camera')}>{translate('take_photo')}</ListItemButton>
-        <ListItemButton onClick={() => close('gallery')}>{translate('choose_image_from_gallery')}</ListItemButton>
-      </List>
-    </AppDialog>
   );
 }

@@ -74,6 +74,7 @@ type ScreenBottomProps = {
   /** While something runs, no button does anything. */
   isLoading: boolean;
   onSave: () => void;
+  isIncomplete?: boolean;
   onDelete?: () => void;
   onArchive?: () => void;
   isArchived?: boolean;
@@ -83,11 +84,11 @@ type ScreenBottomProps = {
 
 /** The bar under an add or edit form. Editing offers what `onDelete` and `onArchive` are given for. */
 export function ScreenBottomWidget(props: ScreenBottomProps) {
-  const { isCreate, isLoading, onSave, onDelete, onArchive, isArchived = false, deleteModule } = props;
+  const { isCreate, isLoading, onSave, isIncomplete, onDelete, onArchive, isArchived = false, deleteModule } = props;
   const ifAllowed = useRolePermission();
   const translate = useTranslate();
   return (
-    <Box component="footer" inert={isLoading} sx={{ flex: 'none', display: 'flex', gap: '6px', m: '12px' }}>
+    <Box component="footer" inert={isLoading} sx={{ flex: 'none', display: 'flex', gap: '6px', m: 2 }}>
       {!isCreate && onDelete && (
         <IconButton
           aria-label={translate('delete')}
@@ -106,7 +107,7 @@ export function ScreenBottomWidget(props: ScreenBottomProps) {
           {isArchived ? <Unarchive /> : <Archive />}
         </IconButton>
       )}
-      <CustomButton isLoading={isLoading} onPressed={ifAllowed('upsert', onSave)}>
+      <CustomButton isLoading={isLoading} isDisabled={isIncomplete} onPressed={ifAllowed('upsert', onSave)}>
         {translate(isCreate ? 'create' : 'save')}
       </CustomButton>
     </Box>

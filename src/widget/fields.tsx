@@ -65,7 +65,12 @@ export function CustomTextField(props: TextProps) {
         onChange={({ target }) => {
           if (decimals === undefined || isNumberText(target.value, decimals)) onChanged(format(target.value));
         }}
-        sx={{ ...box, minHeight: 44, '& .MuiInputBase-input': { textOverflow: 'ellipsis' } }}
+        sx={{
+          ...box,
+          minHeight: 44,
+          py: lines > 1 ? '10px' : 0,
+          '& .MuiInputBase-input': { textOverflow: 'ellipsis' },
+        }}
       />
       <ErrorText error={errorText} />
     </Box>

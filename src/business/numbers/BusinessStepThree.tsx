@@ -1,7 +1,8 @@
 import { useBaseState } from '../../base/BaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
-import { CountryField, TimezoneField } from '../LookupField.tsx';
+import { BusinessCountryField } from '../BusinessCountryField.tsx';
+import { TimezoneField } from '../LookupField.tsx';
 import type { Mobile } from '../Mobile.ts';
 import type { Country, Timezone } from '../places.ts';
 import { DisplayedNumbers } from './DisplayedNumbers.tsx';
@@ -24,7 +25,7 @@ export function BusinessStepThree<Values extends PlaceValues>({ form, isCreateMo
     <>
       {isCreateMode && <DisplayedNumbers form={fields} />}
       <CustomFormTextField form={fields} name="address" label="address" isOptional lines={4} />
-      <CountryField form={fields} name="country" />
+      <BusinessCountryField form={fields} />
       <TimezoneField form={fields} name="timezone" />
     </>
   );

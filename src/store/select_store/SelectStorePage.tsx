@@ -23,7 +23,7 @@ export function SelectStorePage() {
       <UiStateWidget loaded={bloc.businesses} placeholder={<CardShimmerWidget />}>
         {(businesses) => (
           <>
-            <Box sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
+            <Box inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
               <List disablePadding sx={{ borderRadius: 2, border: '1px solid #E5E7EB', overflow: 'hidden' }}>
                 {businesses.map((business, index) => (
                   <ListItemButton

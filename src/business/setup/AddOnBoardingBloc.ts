@@ -1,0 +1,45 @@
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import type { Action } from '../../base/BaseBloc.ts';
+import { FormBloc, required } from '../../base/FormBloc.ts';
+import type { Business } from '../Business.ts';
+import type { CreateBusinessRequest } from '../BusinessGraphQlSource.ts';
+import { BusinessUiStateManager } from '../BusinessRepo.ts';
+
+/** What a new owner is asked about the business, on two pages. */
+export type SetupValues = Omit<CreateBusinessRequest, 'id'>;
+
+/** Both pages send all of it: the business is usable after the first one, whatever becomes of the pictures. */
+export class AddOnBoardingBloc extends FormBloc<SetupValues> {
+  readonly creating: Action<void, Business>;
+  readonly finishing: Action<void, Business>;
+
+  constructor(login: LoginModule, business: Business) {
+    const { id, name, details, logo, cover, country } = business;
+    super(
+      {
+        name,
+        details,
+        logo,
+        cover,
+        country: country.id ? country : null,
+        currency: null,
+        whatsAppNumber: '',
+      },
+      { name: required('business_validation_name') },
+    );
+    const { createBusiness } = login.get(BusinessUiStateManager);
+    const create = (values: SetupValues) => createBusiness({ id, ...values });
+    this.creating = this.sends(create, (created) =>
+      login.app.get(AnalyticsHelper).track('BIZ_SETUP_COMPLETED', {
+        'Biz Name': created.name,
+        'Biz Description': created.details,
+        'Biz Subdomain': created.subDomain,
+        'Biz Address': created.address,
+        'Biz Country': created.country.name,
+        'Biz Mobile Number': created.mobiles[0]?.internationalFormat ?? '',
+      }),
+    );
+    this.finishing = this.sends(create);
+  }
+}

@@ -1,0 +1,58 @@
+import { Box, Stack } from '@mui/material';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
+import { useListen, useStream } from '../../toolkit/streams.ts';
+import { CustomButton } from '../../widget/buttons.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import type { Business } from '../Business.ts';
+import { BusinessCountryField } from '../BusinessCountryField.tsx';
+import { CurrencyBloc } from '../LookupBloc.ts';
+import { CurrencyField, EmptyField } from '../LookupField.tsx';
+import { digitsOf } from '../phoneNumber.ts';
+import { AddOnBoardingBloc } from './AddOnBoardingBloc.ts';
+import { AddOnBoardingPageTwo } from './AddOnBoardingPageTwo.tsx';
+import { OnBoardingPanel } from './OnBoardingPanel.tsx';
+
+/** Asks a new owner about the business, in place of the home page. */
+export function AddOnBoardingPageOne({ business }: { business: Business }) {
+  const { translate, navigate } = useBaseState({
+    name: 'add-on-boarding-one-page',
+    className: 'AddOnBoardingPageOne',
+    recordedAs: 'Biz Setup One',
+  });
+  const form = useBloc((login) => new AddOnBoardingBloc(login, business));
+  const callingCode = useStream(form.values, ({ country }) => country?.callingCode);
+  const currencies = useBloc((login) => new CurrencyBloc(login));
+  const isLoading = useStream(currencies.found.state, ({ state }) => state === 'loading');
+  useListen(currencies.selectedCurrency, (currency) => {
+    if (currency) form.fill({ currency });
+  });
+  const isSaving = useUiState(form.creating.states, () => void navigate(AddOnBoardingPageTwo, { form }));
+  return (
+    <OnBoardingPanel
+      title={translate('business_text_for_setup')}
+      isSaving={isSaving}
+      buttons={
+        <CustomButton isLoading={isSaving} onPressed={form.creating.start}>
+          {translate('continue')}
+        </CustomButton>
+      }
+    >
+      <Stack spacing={2}>
+        <CustomFormTextField form={form} name="name" label="business_name" />
+        <CustomFormTextField form={form} name="details" label="about_your_business" isOptional lines={5} />
+        <BusinessCountryField form={form} />
+        <CustomFormTextField
+          form={form}
+          name="whatsAppNumber"
+          label="whatsapp_number"
+          format={digitsOf}
+          input={{ inputMode: 'numeric' }}
+          prefix={callingCode && <Box sx={{ color: 'text.secondary' }}>+{callingCode}</Box>}
+        />
+        <CurrencyField form={form} name="currency" placeholder={<EmptyField isLoading={isLoading} />} />
+      </Stack>
+    </OnBoardingPanel>
+  );
+}

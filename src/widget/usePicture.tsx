@@ -1,0 +1,47 @@
+import { List, ListItemButton } from '@mui/material';
+import { useBaseState } from '../base/BaseState.ts';
+import { useInput, type FieldProps } from '../base/useField.ts';
+import type { Media } from '../common/Media.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { AppDialog, useConfirmationDialog } from './AppDialog.tsx';
+import { useImagePicker } from './useImagePicker.ts';
+
+/** The picture of a form, and what the user can do with it. It is cut to `ratio`, its width to its height. */
+export function usePicture<Values extends object>({ form, name }: FieldProps<Values, Media | null>, ratio?: number) {
+  const { showDialog } = useBaseState();
+  const { pickImages } = useImagePicker();
+  const confirm = useConfirmationDialog();
+  const { value, error, onChanged } = useInput<Media | null>(form, name);
+  const pick = async (useCamera = false) => {
+    const [picture] = await pickImages({ useCamera, ratio });
+    if (picture) onChanged(picture);
+  };
+  return {
+    media: value,
+    error,
+    /** Lets the user choose among the pictures on the phone. */
+    select: () => void pick(),
+    /** Asks first whether to take a new one. */
+    choose: async () => {
+      const source = await showDialog(ImageChooserDialog);
+      if (source) await pick(source === 'camera');
+    },
+    remove: async () => {
+      const isOnlyHere = !!value?.file;
+      if (isOnlyHere || (await confirm('remove_picture', 'common_text_confirm_remove_picture', 'remove')))
+        onChanged(null);
+    },
+  };
+}
+
+function ImageChooserDialog({ close }: { close: Close<'camera' | 'gallery'> }) {
+  const { translate } = useBaseState();
+  return (
+    <AppDialog title={translate('add_photo')} close={() => close()}>
+      <List disablePadding>
+        <ListItemButton onClick={() => close('camera')}>{translate('take_photo')}</ListItemButton>
+        <ListItemButton onClick={() => close('gallery')}>{translate('choose_image_from_gallery')}</ListItemButton>
+      </List>
+    </AppDialog>
+  );
+}

@@ -1,0 +1,361 @@
+import { Button } from '@mui/material';
+import { useState } from 'react';
+import { firstValueFrom, map } from 'rxjs';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { LoginPage } from '../src/auth/LoginPage.tsx';
+import { AppModule, LoginModule, useLogin } from '../src/base/AppModule.ts';
+import { useBaseState } from '../src/base/BaseState.ts';
+import { BusinessRepo } from '../src/business/BusinessRepo.ts';
+import { MyBizBloc } from '../src/business/MyBizBloc.ts';
+import { createApp } from '../src/createApp.tsx';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
+import { UserRepo } from '../src/user/UserRepo.ts';
+import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+
+/** A picture such as one from the phone's camera. */
+async function draw(name: string) {
+  const canvas = new OffscreenCanvas(400, 300);
+  canvas.getContext('2d')!.fillRect(0, 0, 200, 300);
+  return new File([await canvas.convertToBlob()], name, { type: 'image/png' });
+}
+
+async function openHome(user: string, prepare?: (setup: Setup) => void) {
+  const app = await openApp(
+    {
+      user: `${user}@castova.example`,
+      prepare: (setup) => {
+        setup.config.phone.pickFiles = async () => [await draw('picture.png')];
+        setup.keyValues.set(`morvath_user_${user}@castova.example`, 'true'); // nobody is asked to take the survey
+        prepare?.(setup);
+      },
+    },
+    HomePage,
+    { isFromLogin: false },
+  );
+  const { screen, service } = app;
+  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+  return {
+    ...app,
+    button,
+    openProfile: () => button('Profile').first().click(),
+    field: (label: string) => screen.getByLabelText(label, { exact: true }),
+    /** What arrived for an operation. */
+    sent: (operation: string) =>
+      service.received.filter((request) => request.operation === operation).map(({ variables }) => variables),
+    /** Chooses a picture and cuts it to its frame. */
+    pick: async (name: string) => {
+      await button(name).click();
+      await button('Apply').click();
+      await expect.element(button('Apply')).not.toBeInTheDocument();
+    },
+    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+  };
+}
+type App = Awaited<ReturnType<typeof openHome>>;
+
+const isAtHome = ({ screen }: Pick<App, 'screen'>) =>
+  expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+
+test('a new owner tells about the business, adds its pictures and is at the home page', async () => {
+  const app = await openHome('new');
+  const { screen, service, events, openProfile, button, field, sent, pick } = app;
+  await field('Business name').fill('  ');
+  await button('Continue').click();
+  await app.says('Enter the name of your business');
+  await field('Business name').fill(' Blue Door Books ');
+  await field('About your business (optional)').fill('Books and quiet reading');
+  await field('WhatsApp number').fill('98765 43210');
+  await expect.element(button('Currency Indian Rupee - INR - ₹')).toBeVisible();
+  await userEvent.dblClick(button('Continue'));
+
+  await pick('Add cover photo');
+  await pick('Add logo');
+  await app.says('Blue Door Books');
+  const answered = Promise.withResolvers<void>();
+  service.on('bizSetup', delay(answered.promise));
+  await userEvent.dblClick(button('Finish'));
+  await pressBack();
+  await app.says('Almost done');
+  answered.resolve();
+  await isAtHome(app);
+
+  const told = {
+    id: 4,
+    name: 'Blue Door Books',
+    desc: 'Books and quiet reading',
+    countryId: 3,
+    currency: 'INR',
+    mobileNumberWithCallingCode: '919876543210',
+  };
+  const uploads = sent('upsertMedia').map(({ uploadFor }) => uploadFor);
+  expect(uploads).toHaveLength(2);
+  expect(sent('upsertMedia')[0]!.base64s).toMatch(/^\(data:image\/png;base64,[\w+/]+=*\)$/);
+  const [cover, logo] = ['biz_cover', 'biz_profile_picture'].map((purpose) => 7 + uploads.indexOf(purpose));
+  expect(sent('bizSetup')).toMatchObject([
+    { ...told, profilePictureId: 0, coverId: 0 },
+    { ...told, profilePictureId: logo, coverId: cover },
+  ]);
+  const completed = events.flatMap((event) =>
+    Array.isArray(event) && event[1] === 'Biz Setup Completed' ? [event[2]] : [],
+  );
+  expect(completed).toMatchObject([{ 'Biz Name': 'Blue Door Books', 'Biz Mobile Number': '+91 987 654 3210' }]);
+  expect(document.querySelectorAll('main')).toHaveLength(1);
+  await openProfile();
+  await expect.element(field('Business name')).toHaveValue('Blue Door Books');
+  const pictures = [...screen.container.querySelectorAll<HTMLImageElement>('main:last-of-type img')];
+  const shapes = () => pictures.map(({ naturalWidth, naturalHeight }) => naturalWidth / naturalHeight);
+  await expect.poll(shapes).toEqual([1, expect.closeTo(16 / 9, 1)]);
+});
+
+test.each([
+  [true, 'Castova'],
+  [null, 'Castova'],
+  [false, 'Tell us about your business'],
+])('when the service says %s about the setup, a start leads to "%s"', async (isbizSetupCompleted, heading) => {
+  const { screen } = await openHome('new', ({ service }) => {
+    Object.assign(service.data.businesses.find({ id: 4 }), { isbizSetupCompleted });
+  });
+  await expect.poll(() => screen.getByRole('heading').element().textContent).toBe(heading);
+});
+
+test('a setup that fails keeps everything, and is finished without sending a picture again', async () => {
+  const app = await openHome('new');
+  const { service, button, field, sent, pick } = app;
+  const end = service.on('bizSetup', drop());
+  await field('Business name').fill('Blue Door Books');
+  await button('Continue').click();
+  await app.says(/You seem to be offline/);
+  end();
+  await button('Continue').click();
+  await pick('Add logo');
+  await button('Back').click();
+  await expect.element(field('Business name')).toHaveValue('Blue Door Books');
+  await button('Continue').click();
+
+  await pick('Add cover photo');
+  const refusal = service.on('bizSetup', refuse('Closed for today'));
+  await button('Finish').click();
+  await app.says('Error: Closed for today');
+  refusal();
+  await button('Finish').click();
+  await isAtHome(app);
+  expect(sent('upsertMedia')).toHaveLength(2);
+  const { profilePictureId, coverId } = service.data.businesses.find({ id: 4 });
+  expect([profilePictureId, coverId]).toEqual([7, 8]);
+});
+
+test('a refused profile stays as it was typed, and is saved without sending a picture again', async () => {
+  const app = await openHome('maya');
+  const { screen, service, events, openProfile, button, field, sent, pick } = app;
+  await openProfile();
+  await field('Business name').fill('');
+  await expect.element(button('Save')).toBeDisabled();
+  await field('Business name').fill('Garden Corner ');
+  await field('Address (optional)').fill('');
+  await button('Remove photo').click();
+  await button('Remove').click();
+  await pick('Cover photo');
+  await button('Gallery').click();
+  await button('Choose from gallery').click();
+  await button('Apply').click();
+
+  // The logo is refused while the cover is still on its way.
+  const late = Promise.withResolvers<void>();
+  const end = service.on('upsertMedia', (answer) =>
+    sent('upsertMedia').at(-1)!.uploadFor === 'biz_cover' ? delay(late.promise)(answer) : refuse('No logos')(answer),
+  );
+  await button('Save').click();
+  await app.says('Error: No logos');
+  expect(sent('upsertCampaign')).toEqual([]);
+  end();
+  const refusal = service.on('upsertCampaign', refuse('Closed for today'));
+  await button('Save').click();
+  late.resolve();
+  await app.says('Error: Closed for today');
+  await expect.element(field('Business name')).toHaveValue('Garden Corner ');
+  refusal();
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertCampaign', delay(answered.promise));
+  await userEvent.dblClick(button('Save'));
+  answered.resolve();
+  await app.says('Your changes have been saved.');
+
+  expect(sent('upsertMedia').map(({ uploadFor }) => uploadFor)).toEqual([
+    'biz_profile_picture',
+    'biz_cover',
+    'biz_profile_picture',
+  ]);
+  expect(sent('upsertCampaign')).toHaveLength(2);
+  expect(sent('upsertCampaign')[1]).toMatchObject({
+    id: 1,
+    name: 'Garden Corner',
+    address: '',
+    profilePictureId: 8,
+    coverId: 7,
+    countryId: 3,
+    timezoneId: 13,
+    language: 'en',
+  });
+  expect(events).toContainEqual([
+    'track',
+    'Biz Profile Updated',
+    expect.objectContaining({ 'Biz Name': 'Garden Corner', 'Biz Page Language': 'English', 'Biz Country': 'India' }),
+  ]);
+  await button('Delete').click(); // the service keeps it by now
+  await button('Cancel').click();
+  await button('Back').click();
+  await expect.element(screen.getByRole('heading', { name: 'Garden Corner' })).toBeVisible();
+});
+
+/** Shows what the application knows of the current business. */
+function Names() {
+  const login = useLogin();
+  const { navigateNamed } = useBaseState();
+  const [names, setNames] = useState<string>();
+  const ask = async () => {
+    setNames('…');
+    const business = await firstValueFrom(login.get(BusinessRepo).getCampaignInfo());
+    const ofUser = await firstValueFrom(login.get(UserRepo).getUserFullData());
+    setNames(`${business.name} | ${ofUser.business.name}`);
+  };
+  const edit = async () => {
+    const business = await firstValueFrom(login.get(BusinessRepo).getCampaignInfo());
+    await navigateNamed('/bizProfile', { business, title: 'Profile', isCreateMode: false });
+  };
+  return (
+    <>
+      <Button onClick={ask}>Ask</Button>
+      <Button onClick={edit}>Edit</Button>
+      <p>{names}</p>
+    </>
+  );
+}
+
+test('the business is kept until it changes', async () => {
+  const { screen, service } = await openApp({}, Names);
+  const button = (name: string) => screen.getByRole('button', { name });
+  for (const _ of [1, 2]) {
+    await button('Ask').click();
+    await expect.element(screen.getByText('Corner Garden | Corner Garden')).toBeVisible();
+  }
+  expect(service.received.map(({ operation }) => operation)).toEqual(['campaign', 'user']);
+  await button('Edit').click();
+  await screen.getByLabelText('Business name').fill('Garden Corner');
+  await button('Save').click();
+  await expect.element(screen.getByText('Your changes have been saved.')).toBeVisible();
+  await button('Back').click();
+  await button('Ask').click();
+  await expect.element(screen.getByText('Garden Corner | Garden Corner')).toBeVisible();
+});
+
+test('a late answer about the business that was left is not given, nor kept', async () => {
+  const { screen, service, keyValues } = await openApp({ user: 'omar@castova.example' }, Names);
+  const late = Promise.withResolvers<void>();
+  const end = service.on('campaign', delay(late.promise));
+  await screen.getByRole('button', { name: 'Ask' }).click();
+  await expect.poll(() => service.received).toHaveLength(1);
+  end();
+  keyValues.set('session', JSON.stringify({ ...JSON.parse(keyValues.get('session')!), business: { id: 3 } }));
+  late.resolve();
+  await expect.element(screen.getByText('Coffee & Books | Coffee & Books')).toBeVisible();
+  expect(service.received.map(({ variables }) => variables.campaignId)).toEqual([2, 3, 3]);
+});
+
+test('with several businesses, everything concerns the chosen one, until somebody else logs in', async () => {
+  const { screen, service, config, events } = await openApp({ user: null }, LoginPage);
+  const logIn = async (email: string) => {
+    await page.getByLabelText('Email').fill(email);
+    await page.getByLabelText('Password').fill('castova-demo');
+    await page.getByRole('button', { name: 'Log in' }).click();
+  };
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  /** The businesses of what is asked while the profile is looked at. */
+  const look = async (name: string) => {
+    const before = service.received.length;
+    await page.getByRole('button', { name: 'Profile' }).first().click();
+    await expect.element(page.getByLabelText('Business name')).toHaveValue(name);
+    await press('Save');
+    await expect.element(page.getByText('Your changes have been saved.')).toBeVisible();
+    await press('Back');
+    const ids = service.received.slice(before).map(({ variables }) => variables.campaignId ?? variables.id);
+    return [...new Set(ids)].filter((id) => id !== undefined);
+  };
+  await logIn('omar@castova.example');
+  await expect.poll(() => events.flat()).toContain('group');
+  await press('Coffee & Books');
+  await press('Continue');
+  expect(await look('Coffee & Books')).toEqual([3]);
+  expect(events).toContainEqual(['track', 'Biz Profile Updated', expect.objectContaining({ campaign_id: '3' })]);
+
+  await screen.unmount();
+  await render(createApp(config, HomePage, { isFromLogin: false }));
+  expect(await look('Coffee & Books')).toEqual([3]);
+  await press('Account');
+  await press('My profile');
+  await press('Log out');
+  await press('Yes');
+  await logIn('maya@castova.example');
+  expect(await look('Corner Garden')).toEqual([1]);
+});
+
+/** Leaves India out of the countries to choose from. */
+const withoutIndia = async (answer: () => Promise<Response>) => {
+  const { data } = await (await answer()).json();
+  const listed = data.countries.data.filter(({ name }: { name: string }) => name !== 'India');
+  return Response.json({ data: { countries: { data: listed } } });
+};
+
+test.each([
+  ['one that is not listed is kept', 3, 3],
+  ['a missing one becomes that of the phone', null, 14],
+])('country and language: %s', async (_, countryId, saved) => {
+  const { service, openProfile, button, field, says } = await openHome('maya', ({ service, config }) => {
+    service.on('countries', withoutIndia);
+    Object.assign(service.data.businesses.find({ id: 1 }), { countryId, language: 'de' });
+    config.phone.simCountry = async () => 'gr';
+  });
+  await openProfile();
+  await expect.element(button('Country +30 - Greece')).toBeVisible();
+  await expect.element(page.getByText('Automatic')).toBeVisible();
+  await field('Address (optional)').fill('2 Market Square');
+  await button('Save').click();
+  await says('Your changes have been saved.');
+  await expect.element(button('Country +30 - Greece')).toBeVisible();
+  expect(service.data.businesses.find({ id: 1 })).toMatchObject({ countryId: saved, language: 'de' });
+});
+
+test('an answer without the business is a failed load, and the next one counts', async () => {
+  const { service, openProfile, button, field, says } = await openHome('maya');
+  const end = service.on('campaign', reply(200, '{"data":{"campaign":null}}'));
+  await openProfile();
+  await says('Something went wrong. Please try again.');
+  end();
+  await button('Try again').click();
+  await expect.element(field('Business name')).toHaveValue('Corner Garden');
+});
+
+test('the choice among businesses outlives a newer list', async () => {
+  const { config } = await openApp({ user: 'omar@castova.example' }, () => null);
+  const bloc = new MyBizBloc(new LoginModule(new AppModule(config)));
+  bloc.begin();
+  const selected = () => bloc.selectedBusiness.value?.name;
+  await expect.poll(selected).toBe('Old Town Bakery');
+  const [, other] = await firstValueFrom(
+    bloc.businesses.state.pipe(map((list) => (list.state === 'completed' ? list.data : []))),
+  );
+  bloc.selectedBusiness.next(other);
+  bloc.businesses.reload();
+  await expect.poll(() => bloc.selectedBusiness.value === other).toBe(false);
+  expect(selected()).toBe('Coffee & Books');
+});
+
+test('nobody goes on without a business', async () => {
+  const { screen } = await openApp(
+    { prepare: ({ service }) => service.on('campaigns', reply(200, '{"data":{"campaigns":{"data":[]}}}')) },
+    SelectStorePage,
+  );
+  await expect.element(screen.getByRole('button', { name: 'Continue' })).toBeDisabled();
+});
