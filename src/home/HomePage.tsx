@@ -4,12 +4,12 @@ import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { AddOnBoardingPageOne } from '../business/setup/AddOnBoardingPageOne.tsx';
 import { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
+import { onDemand } from '../onDemand.tsx';
 import { useFollow, useStream } from '../toolkit/streams.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { ErrorPage } from '../widget/states.tsx';
@@ -18,6 +18,10 @@ import { HomeAppBar } from './HomeAppBar.tsx';
 import { HomeBloc } from './HomeBloc.ts';
 import { HomeContent } from './HomeContent.tsx';
 import { HomePageShimmerWidget } from './HomePageShimmerWidget.tsx';
+
+const AddOnBoardingPageOne = onDemand(
+  async () => (await import('../business/setup/AddOnBoardingPageOne.tsx')).AddOnBoardingPageOne,
+);
 
 /** What the owner sees first, and from where everything is opened. `isFromLogin`: the user has just logged in. */
 export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
