@@ -3,11 +3,13 @@ import { BehaviorSubject, defer, delay, map, of, throwError, timer } from 'rxjs'
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
+import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
@@ -68,12 +70,38 @@ test('31 team users are listed page by page, each once, whatever happens on the 
   expect(pages()).toEqual([1, 2, 2, 3, 1, 2, 1, 2, 3]);
 });
 
-test('adding a team user is explained, and only to those who may', async () => {
+test('a refresh that fails is said above the rows, which stay', async () => {
+  const { screen, service } = await openApp({}, UserList);
+  await expect.element(screen.getByText('maya@castova.example')).toBeVisible();
+  const reconnect = service.on('campaignUsers', drop());
+  pull();
+  const problem = screen.getByRole('alert');
+  await expect.element(problem).toBeVisible();
+  expect(problem.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(scroller().getBoundingClientRect().top);
+  await expect.element(screen.getByText('maya@castova.example')).toBeVisible();
+  reconnect();
+  await problem.getByRole('button', { name: 'Try again' }).click();
+  await expect.element(problem).not.toBeInTheDocument();
+});
+
+test('adding a team user is explained', async () => {
   const { screen, events } = await openApp({}, UserList);
   await screen.getByRole('button', { name: 'Add user' }).click();
   await screen.getByRole('button', { name: 'Learn more' }).click();
   await expect.poll(() => events).toContainEqual(['openUrl', 'https://help.example/roles']);
   await expect.element(screen.getByRole('dialog')).toBeVisible();
+});
+
+test('who may not add team users is told only that', async () => {
+  let roles!: RolePermissions;
+  const { screen, events } = await openApp({ user: 'sam@castova.example' }, () => {
+    roles = useShared(RolePermissions);
+    return <UserList />;
+  });
+  await roles.getCampaignUser();
+  await screen.getByRole('button', { name: 'Add user' }).click();
+  await expect.element(screen.getByText(/Your role doesn't allow this/)).toBeVisible();
+  expect(events.flat()).not.toContain('track');
 });
 
 type Item = { id: string; name: string };
