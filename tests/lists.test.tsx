@@ -1,5 +1,5 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, delay, map, of, throwError, timer } from 'rxjs';
+import { BehaviorSubject, defer, delay, from, map, of, throwError } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
@@ -114,8 +114,8 @@ function createList(all: Item[], perPage = 15) {
     items: all,
     requests: [] as ListRequest<ArchiveFilter>[],
     orders: [] as number[][],
-    /** How many milliseconds the answer to a search takes. */
-    patience: (_search: string) => 0,
+    /** Answers that wait for something, by their search. */
+    late: {} as Record<string, Promise<void>>,
     refusal: null as string | null,
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
@@ -126,7 +126,7 @@ function createList(all: Item[], perPage = 15) {
       const found = data.items.filter(({ name }) => name.includes(request.search));
       const end = request.page * perPage;
       const page = { items: found.slice(end - perPage, end), isEndReached: end >= found.length };
-      return timer(data.patience(request.search)).pipe(map(() => page));
+      return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     }),
   );
   const reorder = uiStates((ids: number[]) => {
@@ -183,13 +183,14 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   const { data, ListPage } = createList(items(60));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Search' }).click();
-  data.patience = (search) => (search === '1' ? 600 : 0);
+  const answer = Promise.withResolvers<void>();
+  data.late['1'] = answer.promise;
   await screen.getByRole('searchbox').fill('1');
   await expect.poll(() => data.requests.at(-1)!.search).toBe('1');
   await screen.getByRole('searchbox').fill(' 5 ');
   const found = items(60).flatMap(({ name }) => (name.includes('5') ? [expect.stringContaining(name)] : []));
   await expect.poll(readRows).toEqual(found);
-  await new Promise((resolve) => setTimeout(resolve, 700));
+  answer.resolve();
   expect(await readRows()).toEqual(found);
 
   scroller().scrollTop = 100;
