@@ -32,16 +32,17 @@ async function readRows() {
   return [...rows];
 }
 
-const touch = (type: string, clientY: number) => {
-  const finger = new Touch({ identifier: 1, target: scroller(), clientY });
-  const touches = type === 'touchend' ? [] : [finger];
-  scroller().dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
-};
-const pull = () => {
+/** Pulls the list down, with a finger on one of its parts. */
+function pull(target: Element = scroller()) {
+  const touch = (type: string, clientY: number) => {
+    const finger = new Touch({ identifier: 1, target, clientY });
+    const touches = type === 'touchend' ? [] : [finger];
+    target.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
+  };
   touch('touchstart', 100);
   touch('touchmove', 200);
   touch('touchend', 200);
-};
+}
 
 test('31 team users are listed page by page, each once, whatever happens on the way', async () => {
   const { screen, service } = await openApp({}, UserList);
@@ -207,11 +208,13 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   expect(data.requests[asked]).toMatchObject({ page: 1, search: '5' });
 });
 
-test('rows are dragged into another order, also beyond the edge; a refused order is said', async () => {
+test('rows are dragged into another order; a refused order is said', async () => {
   const { data, ListPage } = createList(items(15));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Reorder' }).click();
   const handles = screen.getByRole('button', { name: 'Move' });
+  pull(handles.nth(0).element());
+  expect(data.requests).toHaveLength(1);
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
   await expect
     .poll(() => data.orders)
@@ -230,6 +233,21 @@ test('rows are dragged into another order, also beyond the edge; a refused order
   await expect.element(screen.getByText('Error: Not today')).toBeVisible();
   await screen.getByRole('button', { name: 'Item 2', exact: true }).click(); // opens nothing now
   expect(screen.getByRole('heading', { name: 'Details of Item 2' }).elements()).toEqual([]);
+});
+
+test('a row that is held at the edge of the list is carried on to its end', async () => {
+  const { data, ListPage } = createList(items(20), 20);
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  const handle = screen.getByRole('button', { name: 'Move' }).first().element();
+  const point = (type: string, clientY: number) =>
+    handle.dispatchEvent(new PointerEvent(type, { bubbles: true, clientY }));
+  point('pointerdown', handle.getBoundingClientRect().top);
+  point('pointermove', innerHeight - 20);
+  const { scrollHeight, clientHeight } = scroller();
+  await expect.poll(() => scroller().scrollTop).toBeGreaterThanOrEqual(scrollHeight - clientHeight);
+  point('pointerup', innerHeight - 20);
+  await expect.poll(() => data.orders).toEqual([[...items(20).slice(1), ...items(1)].map(({ id }) => Number(id))]);
 });
 
 test('rows are drawn once, and ticked ones are changed together', async () => {
