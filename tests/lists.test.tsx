@@ -194,12 +194,17 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   answer.resolve();
   expect(await readRows()).toEqual(found);
 
+  await screen.getByRole('button', { name: 'Select' }).click();
+  await pressBack();
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('5');
+  expect(await readRows()).toEqual(found);
+
   scroller().scrollTop = 100;
   const asked = data.requests.length;
   await screen.getByRole('button', { name: 'Item 50' }).click();
   await expect.element(screen.getByRole('heading', { name: 'Details of Item 50' })).toBeVisible();
   await pressBack();
-  await expect.element(screen.getByRole('searchbox')).toHaveValue(' 5 ');
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('5');
   expect(scroller().scrollTop).toBe(100);
   expect(data.requests).toHaveLength(asked);
   await screen.getByRole('button', { name: 'Edit 50' }).click();
