@@ -195,7 +195,7 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   expect(await readRows()).toEqual(found);
 
   await screen.getByRole('button', { name: 'Select' }).click();
-  await pressBack();
+  await screen.getByRole('button', { name: 'Back' }).click();
   await expect.element(screen.getByRole('searchbox')).toHaveValue('5');
   expect(await readRows()).toEqual(found);
 
