@@ -140,11 +140,7 @@ async function measureLists() {
   report('frames a second while scrolling 10,000 rows', await median(() => scroll(long)), 'at least 50');
   report('ms to add a page to 100 rows', await median(() => timeToDraw(short, 'loadMore')), '');
   report('ms to add a page to 10,000 rows', await median(() => timeToDraw(long, 'loadMore')), 'the same');
-  report(
-    'ms that a key may wait for the rows of a search',
-    await median(() => timeToDraw(short, 'search')),
-    'at most 50',
-  );
+  report('ms that a key may wait for a search', await median(() => timeToDraw(short, 'search')), 'at most 50');
   report('ms to switch sorting on with 10,000 rows', await median(() => timeToDraw(long, 'reorder')), 'at most 200');
   await server.close();
 }
