@@ -46,6 +46,7 @@ test('the link that starts the application is heard, and each later one', async 
   const links: string[] = [];
   phone.onLink((link) => links.push(link));
   await expect.poll(() => links).toEqual(['https://shop.castova.example/orders/7?a=1&b=2']);
+  expect(location.search, 'a link is followed once').toBe('');
   history.replaceState(null, '', address);
 
   dispatchEvent(new CustomEvent('castova-link', { detail: 'https://shop.castova.example/contacts' }));
