@@ -1,4 +1,3 @@
-import { LoginSingleton } from '../base/AppModule.ts';
 import { uiStatesOf } from '../base/BaseUiState.ts';
 import { needed, numberText, pagedRecord, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -34,19 +33,11 @@ const CommonGraphQlRequests = {
     }`,
 };
 
-class CommonGraphQlSource extends GraphQlSource {
+/** What several features ask the service for. */
+export class CommonRepo extends GraphQlSource {
   getDocumentLink = () => this.query(CommonGraphQlRequests.documentLinks, {}, needed(DocumentLinksGraphQlEntity));
   getAppVersion = () => this.query(CommonGraphQlRequests.versions, {}, needed(VersionGraphQlEntity));
   getSalutations = () => this.query(CommonGraphQlRequests.getSalutations, {}, SalutationGraphQlResponse);
-}
-
-/** What several features ask the service for. */
-export class CommonRepo extends LoginSingleton {
-  readonly #source = this.login.get(CommonGraphQlSource);
-
-  getDocumentLink = this.#source.getDocumentLink;
-  getAppVersion = this.#source.getAppVersion;
-  getSalutations = this.#source.getSalutations;
 }
 
 export class CommonUiStateManager extends uiStatesOf(CommonRepo) {}

@@ -1,4 +1,3 @@
-import { LoginSingleton } from '../../base/AppModule.ts';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ItemAction } from '../../base/EditorBloc.ts';
 import type { ListRequest, ReorderRequest } from '../../base/ListBloc.ts';
@@ -35,7 +34,7 @@ const FunnelGraphQlRequest = {
     }`,
 };
 
-class FunnelGraphQlSource extends GraphQlSource {
+export class FunnelRepo extends GraphQlSource {
   getFunnels = (request: ListRequest<ArchiveFilter>) =>
     this.query(FunnelGraphQlRequest.funnelsQuery, pageVariables(request), FunnelGraphQlResponse);
   addFunnel = ({ id, ...funnel }: AddFunnelRequest) =>
@@ -43,15 +42,6 @@ class FunnelGraphQlSource extends GraphQlSource {
   moveFunnel = ({ id, action }: MoveFunnelRequest) =>
     this.mutate(FunnelGraphQlRequest.funnelAction, { id: toInt(id), action }, done);
   reorderFunnel = (request: ReorderRequest) => this.mutate(FunnelGraphQlRequest.funnelReorder, request, done);
-}
-
-export class FunnelRepo extends LoginSingleton {
-  readonly #source = this.login.get(FunnelGraphQlSource);
-
-  getFunnels = this.#source.getFunnels;
-  addFunnel = this.#source.addFunnel;
-  moveFunnel = this.#source.moveFunnel;
-  reorderFunnel = this.#source.reorderFunnel;
 }
 
 export class FunnelUiStateManager extends uiStatesOf(FunnelRepo) {}

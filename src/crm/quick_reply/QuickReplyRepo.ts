@@ -1,4 +1,3 @@
-import { LoginSingleton } from '../../base/AppModule.ts';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { needed, pagedRecord, toInt } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -28,7 +27,8 @@ const QuickReplyGraphQlRequests = {
     }`,
 };
 
-class QuickReplyGraphQlSource extends GraphQlSource {
+/** The prepared messages of the business. */
+export class QuickReplyRepo extends GraphQlSource {
   getQuickReply = (request: GetQuickReplyRequest) =>
     this.query(
       QuickReplyGraphQlRequests.quickReplyQuery,
@@ -41,14 +41,6 @@ class QuickReplyGraphQlSource extends GraphQlSource {
       { ...request, id: toInt(id), name },
       needed(QuickReplyGraphQlEntity),
     );
-}
-
-/** The prepared messages of the business. */
-export class QuickReplyRepo extends LoginSingleton {
-  readonly #source = this.login.get(QuickReplyGraphQlSource);
-
-  getQuickReply = this.#source.getQuickReply;
-  addQuickReply = this.#source.addQuickReply;
 }
 
 export class QuickReplyUiStateManager extends uiStatesOf(QuickReplyRepo) {}

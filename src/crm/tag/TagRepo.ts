@@ -1,4 +1,3 @@
-import { LoginSingleton } from '../../base/AppModule.ts';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ItemAction } from '../../base/EditorBloc.ts';
 import type { ListRequest, ReorderRequest } from '../../base/ListBloc.ts';
@@ -38,7 +37,7 @@ const TagGraphQlRequest = {
     }`,
 };
 
-class TagGraphQlSource extends GraphQlSource {
+export class TagRepo extends GraphQlSource {
   getTags = (request: GetTagRequest) =>
     this.query(TagGraphQlRequest.tagsQuery, pageVariables(request), TagGraphQlResponse);
   addTag = ({ id, ...tag }: AddTagRequest) =>
@@ -46,15 +45,6 @@ class TagGraphQlSource extends GraphQlSource {
   moveTag = ({ id, action }: MoveTagRequest) =>
     this.mutate(TagGraphQlRequest.tagAction, { id: toInt(id), action }, done);
   reorderTag = (request: ReorderTagRequest) => this.mutate(TagGraphQlRequest.tagReorder, request, done);
-}
-
-export class TagRepo extends LoginSingleton {
-  readonly #source = this.login.get(TagGraphQlSource);
-
-  getTags = this.#source.getTags;
-  addTag = this.#source.addTag;
-  moveTag = this.#source.moveTag;
-  reorderTag = this.#source.reorderTag;
 }
 
 export class TagUiStateManager extends uiStatesOf(TagRepo) {}
