@@ -277,6 +277,25 @@ test('taps on a switch are saved one after the other, with all that the number h
   expect(service.data.numbers.rows[0]).toMatchObject({ name: 'Maya', designation: 'Owner', profilePictureId: 5 });
 });
 
+test('what still waits to be saved when the login ends is not saved for the next user', async () => {
+  const { screen, service, switchOf, statuses } = await openStepThree([maya]);
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  const late = Promise.withResolvers<void>();
+  service.on('upsertCampaignMobile', delay(late.promise));
+  for (const _ of [1, 2]) await switchOf('+91 987 650 0000').click();
+  service.data.sessions.clear();
+  await press('+ Add number');
+  await press('Log in');
+  await screen.getByLabelText('Email').fill('omar@castova.example');
+  await screen.getByLabelText('Password', { exact: true }).fill('castova-demo');
+  await press('Log in');
+  await expect.element(screen.getByRole('heading', { name: 'Select Business' })).toBeVisible();
+  late.resolve();
+  await press('Continue');
+  await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+  expect(statuses()).toEqual(['inactive']);
+});
+
 test('a refused switch goes back to how the service has it', async () => {
   const { screen, service, switchOf, statuses } = await openStepThree([maya]);
   const display = switchOf('+91 987 650 0000');
