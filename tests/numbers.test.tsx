@@ -102,10 +102,10 @@ test('a new photo is uploaded once and shown in the list, with a word about it',
     config.phone.pickFiles = async () => [photo];
   });
   await row(/^Front desk/).click();
-  await press('Add photo');
+  await press('Gallery');
   await press('Choose from gallery');
   await press('Apply');
-  await expect.element(screen.getByRole('button', { name: 'Remove photo' })).toBeVisible();
+  await expect.element(screen.getByRole('group').getByRole('button', { name: 'Delete' })).toBeVisible();
   const refusal = service.on('upsertCampaignMobile', refuse('Try again'));
   await press('Save');
   await expect.element(screen.getByText('Error: Try again')).toBeVisible();
@@ -189,14 +189,15 @@ test('a number is added once, with the country of the phone', async () => {
 test('after the last number was deleted, the empty list offers to add one', async () => {
   const { screen, service, press, row, confirm, sent } = await openNumbers(1);
   await row(/^Maya/).click();
-  await press('Delete');
+  const remove = () => screen.getByRole('button', { name: 'Delete' }).last().click(); // the first one is about the photo
+  await remove();
   await confirm('Cancel');
   const reconnect = service.on('deleteCampaignMobile', drop());
-  await press('Delete');
+  await remove();
   await confirm('Remove');
   await expect.element(screen.getByText(/^Error: You seem to be offline/)).toBeVisible();
   reconnect();
-  await press('Delete');
+  await remove();
   await confirm('Remove');
   await expect.element(screen.getByRole('button', { name: '+ Add number' })).toBeVisible();
   expect(sent('deleteCampaignMobile')).toHaveLength(2);
