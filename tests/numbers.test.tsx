@@ -139,7 +139,8 @@ test('newer details fill only what the user has not changed', async () => {
   await expect.element(screen.getByLabelText('Job title (optional)')).toHaveValue('Founder');
   await expect.element(screen.getByLabelText('Name (optional)')).toHaveValue('');
   await expect.element(screen.getByLabelText('WhatsApp number')).toHaveValue('15112345678');
-  await expect.element(screen.getByRole('button', { name: 'Country code DE +49' })).toBeVisible();
+  await screen.getByRole('button', { name: 'Country code DE +49' }).click();
+  await expect.element(screen.getByRole('button', { name: '+49 - Germany', pressed: true })).toBeInTheDocument();
 });
 
 test('a number is added once, with the country of the phone', async () => {
@@ -251,7 +252,6 @@ test('a new business gets a number, which then can be hidden', async () => {
   await screen.getByRole('button', { name: '+ Add number' }).click();
   const add = screen.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
   const field = screen.getByLabelText('WhatsApp number');
-  await field.fill('1234');
   await add.click();
   await expect.element(screen.getByText('This is not a phone number.')).toBeVisible();
   await userEvent.click(document.querySelector('.MuiDialog-container')!, { position: { x: 5, y: 5 } });
