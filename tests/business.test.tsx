@@ -47,7 +47,7 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
       service.received.filter((request) => request.operation === operation).map(({ variables }) => variables),
     /** Chooses a picture and cuts it to its frame. */
     pick: async (name: string) => {
-      await button(name).click();
+      await userEvent.dblClick(button(name));
       await button('Apply').click();
       await expect.element(button('Apply')).not.toBeInTheDocument();
     },
