@@ -8,9 +8,7 @@ import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
-import type { Business } from '../src/business/Business.ts';
-import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from '../src/business/Mobile.ts';
-import { BusinessStepThree, type PlaceValues } from '../src/business/numbers/BusinessStepThree.tsx';
+import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
 import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
@@ -220,25 +218,29 @@ test('where the phone is in no known country, one has to be chosen', async () =>
   await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '4915112345678' }]);
 });
 
-const maya = MobileGraphQlEntityMapper.map(
-  MobileGraphQlEntity.fromJson({
-    id: 1,
-    status: 'active',
-    mobile: '919876500000',
-    mobileNumber: { internationalFormat: '+91 987 650 0000' },
-    name: 'Maya',
-    designation: 'Owner',
-    isAvailable: true,
-    profilePicture: { id: 5 },
-  }),
-);
+const number = {
+  id: 1,
+  status: 'active',
+  mobile: '919876500000',
+  mobileNumber: { internationalFormat: '+91 987 650 0000' },
+  name: 'Maya',
+  designation: 'Owner',
+  isAvailable: true,
+  profilePicture: { id: 5 },
+};
 
-/** The third step of the editor of a new business. */
-async function openStepThree(mobiles: readonly Mobile[]) {
+/** The profile of a business that is being created. */
+async function openNewBusiness(mobiles: object[]) {
+  const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1, mobiles }));
   const app = await openApp({}, () => {
-    const form = useBloc(() => new FormBloc<PlaceValues>({ address: '', country: null, timezone: null, mobiles }));
-    return <BusinessStepThree form={form} isCreateMode />;
+    const { navigateNamed, showSnackBar } = useBaseState();
+    const create = async () => {
+      const created = await navigateNamed('/bizProfile', { business, title: 'New business', isCreateMode: true });
+      showSnackBar(typeof created === 'object' ? `Created ${created.name}` : 'Not created');
+    };
+    return <Button onClick={create}>Open</Button>;
   });
+  await app.screen.getByRole('button', { name: 'Open' }).click();
   const switchOf = (name: string) => app.screen.getByRole('switch', { name });
   const statuses = () =>
     app.service.received.flatMap(({ operation, variables }) =>
@@ -247,23 +249,32 @@ async function openStepThree(mobiles: readonly Mobile[]) {
   return { ...app, switchOf, statuses };
 }
 
-test('a new business gets a number, which then can be hidden', async () => {
-  const { screen, service, switchOf } = await openStepThree([]);
-  await screen.getByRole('button', { name: '+ Add number' }).click();
+test('a business is created with a name, a web address and a number, which can be hidden', async () => {
+  const { screen, service, events, switchOf } = await openNewBusiness([]);
+  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+  await screen.getByLabelText('Business name').fill('Blue Door');
+  await screen.getByLabelText('Web address').fill('blue');
+  await button('+ Add number').click();
   const add = screen.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
-  const field = screen.getByLabelText('WhatsApp number');
   await add.click();
   await expect.element(screen.getByText('This is not a phone number.')).toBeVisible();
   await userEvent.click(document.querySelector('.MuiDialog-container')!, { position: { x: 5, y: 5 } });
-  await field.fill('9876543210');
+  await screen.getByLabelText('WhatsApp number').fill('9876543210');
   await add.click();
   await switchOf('+91 987 654 3210').click();
   await expect.element(screen.getByText('The number has been updated.')).toBeVisible();
   expect(service.data.numbers.rows.at(-1)).toMatchObject({ mobile: '919876543210', status: 'inactive' });
+
+  await expect.element(button('Save')).toBeDisabled();
+  await screen.getByLabelText('Web address').fill('blue1');
+  await button('Save').click();
+  await expect.element(screen.getByText('Created Blue Door')).toBeVisible();
+  expect(service.data.businesses.find({ id: 1 })).toMatchObject({ name: 'Blue Door', subdomain: 'blue1' });
+  expect(events.flat()).not.toContain('Biz Profile Updated');
 });
 
 test('taps on a switch are saved one after the other, with all that the number has', async () => {
-  const { service, switchOf, statuses } = await openStepThree([maya]);
+  const { service, switchOf, statuses } = await openNewBusiness([number]);
   const display = switchOf('+91 987 650 0000');
   const late = Promise.withResolvers<void>();
   const end = service.on('upsertCampaignMobile', delay(late.promise));
@@ -279,7 +290,7 @@ test('taps on a switch are saved one after the other, with all that the number h
 });
 
 test('what still waits to be saved when the login ends is not saved for the next user', async () => {
-  const { screen, service, switchOf, statuses } = await openStepThree([maya]);
+  const { screen, service, switchOf, statuses } = await openNewBusiness([number]);
   const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', delay(late.promise));
@@ -298,7 +309,7 @@ test('what still waits to be saved when the login ends is not saved for the next
 });
 
 test('a refused switch goes back to how the service has it', async () => {
-  const { screen, service, switchOf, statuses } = await openStepThree([maya]);
+  const { screen, service, switchOf, statuses } = await openNewBusiness([number]);
   const display = switchOf('+91 987 650 0000');
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', async (answer) => {
