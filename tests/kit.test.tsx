@@ -151,7 +151,7 @@ test.each([
 
 function PictureForm({ first }: { first: Media | null }) {
   const bloc = useBloc(() => new FormBloc<{ media: Media | null }>({ media: first }));
-  return <PictureField form={bloc} name="media" />;
+  return <PictureField form={bloc} name="media" label="add_photo" />;
 }
 
 test('a picture of the service is removed after a question, one that was just chosen at once', async () => {
@@ -159,7 +159,7 @@ test('a picture of the service is removed after a question, one that was just ch
   const photo = new File([await (await fetch(grid)).blob()], 'photo.png', { type: 'image/png' });
   const prepare = ({ config }: Setup) => void (config.phone.pickFiles = async () => [photo]);
   const { screen } = await openApp({ prepare }, PictureForm, { first: picture(whole!) });
-  const remove = screen.getByRole('button', { name: 'Remove photo' });
+  const remove = screen.getByRole('button', { name: 'Delete' });
   await remove.click();
   await screen.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
   await remove.click();
