@@ -6,7 +6,7 @@ import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { box, ErrorText } from './fields.tsx';
 
-type DropDownProps<T> = {
+type Props<T> = {
   items: readonly T[];
   /** Tells the items apart. */
   idOf: (item: T) => string;
@@ -20,7 +20,7 @@ type DropDownProps<T> = {
 };
 
 /** One of a few items, chosen from a list that drops down. */
-export function CustomDropDown<T>(props: DropDownProps<T>) {
+export function CustomDropDown<T>(props: Props<T>) {
   const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
   const translate = useTranslate();
   const [isOpen, setOpen] = useState(false);
