@@ -14,6 +14,28 @@ import { CustomNumberInputWithIncrementDecrement } from '../src/widget/CustomNum
 import { PictureField } from '../src/widget/PictureField.tsx';
 import { openApp, pressBack, type Setup } from './openApp.tsx';
 
+test('a page that cannot be drawn is said, can be tried again, and takes nothing else with it', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  let isBroken = true;
+  const Page = () => {
+    if (isBroken) throw new TypeError('no such field');
+    return 'Here it is';
+  };
+  const { screen } = await openApp({}, function Home() {
+    const { navigate } = useBaseState();
+    return <Button onClick={() => void navigate(Page)}>Open</Button>;
+  });
+  const open = screen.getByRole('button', { name: 'Open' });
+  await open.click();
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  await pressBack();
+  await open.click();
+  isBroken = false;
+  await screen.getByRole('button', { name: 'Try again' }).click();
+  await expect.element(screen.getByText('Here it is')).toBeVisible();
+});
+
 const PAUSE = 'pause';
 
 test.each([
