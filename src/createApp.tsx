@@ -34,7 +34,7 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     config.phone.onLink((link) => {
       if (isProductLink(config, link)) app.get(DeepLinkHelper).handleCastovaDeepLink(link);
     });
-    config.phone.quickActions.onTapped((type) => app.get(DeepLinkHelper).deepLinkStream.next({ type, url: '' }));
+    config.phone.quickActions.onTapped((id) => app.get(DeepLinkHelper).quickAction.next(id));
     const expirations = app.get(SessionExpirationHelper).expirationSubject;
     // Several requests are refused at the same time, but the user is told once.
     const dialogs = expirations.pipe(exhaustMap(() => navigator.push('dialog', SessionExpiredDialog)));
