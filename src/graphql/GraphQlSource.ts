@@ -6,6 +6,7 @@ import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
 import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
 import type { Variables } from './GraphQlClient.ts';
+import { operation, type Arguments, type ValuesOf } from './operations.ts';
 
 /**
  * Base of the features' sources. A document has one root field, whose value is read, and is sent for the business of the
@@ -15,6 +16,18 @@ export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
   /** Where the documents go that need no login. */
   protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
+
+  /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
+  protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const { document, variables } = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.query(document, variables(values), answer);
+  };
+
+  /** The same for a change. An item that is saved without an id is a new one. */
+  protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const { document, variables } = operation('mutation', name, all, answer);
+    return (values: ValuesOf<All>) => this.mutate(document, variables(values), answer);
+  };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
@@ -48,8 +61,8 @@ const rootField =
     fromJson(Object.values(answer ?? {})[0]);
 
 /** The variables of a paged query. The choices of the filter, and whatever the feature adds, keep their names. */
-export const pageVariables = ({ appliedFilter, ...request }: ListRequest<object>) => ({
+export const pageVariables = ({ filters, ...request }: ListRequest<object>) => ({
   perPage: 15,
   ...request,
-  ...appliedFilter,
+  ...filters,
 });
