@@ -31,8 +31,10 @@ test('a coupon is added, changed and deleted', async () => {
   const { screen, service, events, tap, field, codes, saved, kept } = await openCoupons();
   service.data.coupons.rows.splice(2);
   await tap('Add coupon');
+  await field('Details').click(); // far below
+  await expect.element(field('Coupon code')).not.toBeInViewport();
   await tap('Create');
-  await expect.element(screen.getByText('Enter a coupon code')).toBeVisible();
+  await expect.element(screen.getByText('Enter a coupon code')).toBeInViewport();
   await expect.element(screen.getByText('Enter a discount')).toBeVisible();
   await field('Discount').fill('.');
   await field('Coupon code').fill('MONSOON15');
@@ -41,8 +43,9 @@ test('a coupon is added, changed and deleted', async () => {
   expect(saved()).toEqual([]);
 
   await field('Discount').fill('5');
+  await field('Details').click(); // far below
   await tap('Create');
-  await expect.element(screen.getByText('This code is already taken.', { exact: true })).toBeVisible();
+  await expect.element(screen.getByText('This code is already taken.', { exact: true })).toBeInViewport();
   await field('Coupon code').fill(' TEA 5 ');
   await tap('Create');
   await expect.poll(codes).toEqual(['WELCOME10', 'MONSOON15', ' TEA 5 ']);

@@ -35,6 +35,7 @@ export function ReminderListScreen(_props: { storeData: StoreData }) {
         missing={translate('reminders')}
         toAdd={translate('reminders')}
         addLabel={translate('add_reminder')}
+        rowHeight={100}
       />
     </>
   );

@@ -35,6 +35,7 @@ export function CouponsPage({ storeData }: { storeData: StoreData }) {
         toAdd={translate('coupons')}
         addLabel={translate('add_coupon')}
         notFound="coupons_text_no_found"
+        rowHeight={100}
       />
     </>
   );
