@@ -36,7 +36,6 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
         )}
         openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
         missing={translate('charge')}
-        toAdd={translate('charge')}
         addLabel={translate('add_charges')}
       />
     </>

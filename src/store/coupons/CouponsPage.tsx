@@ -32,7 +32,6 @@ export function CouponsPage({ storeData }: { storeData: StoreData }) {
         )}
         openEditor={(coupons) => navigateNamed('/addCoupon', { storeData, coupons })}
         missing={translate('coupons')}
-        toAdd={translate('coupons')}
         addLabel={translate('add_coupon')}
         notFound="coupons_text_no_found"
         rowHeight={100}

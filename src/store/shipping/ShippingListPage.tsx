@@ -48,7 +48,6 @@ export function ShippingListPage({ storeData }: { storeData: StoreData }) {
         )}
         openEditor={(storeShipping) => navigate(ShippingPage, { storeData, storeShipping })}
         missing={translate('shipping_locations')}
-        toAdd={translate('shipping_locations')}
         addLabel={translate('add_shipping_location')}
       />
     </>
