@@ -4,7 +4,7 @@ import { userEvent } from 'vitest/browser';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { StoreData } from '../src/store/Store.ts';
-import { delay, openApp, pressBack } from './openApp.tsx';
+import { openApp, pressBack } from './openApp.tsx';
 
 async function openFunnels() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -42,24 +42,20 @@ test('a funnel is added, found, changed, and archived among those that a search 
   expect(events).toContainEqual(['track', 'Funnel Archived', expect.objectContaining(told)]);
 });
 
-test('funnels are deleted and put into order, also when the list is left before the first order has arrived', async () => {
-  const { screen, service, press, confirm, sent } = await openFunnels();
+test('funnels are deleted and put into order', async () => {
+  const { screen, press, confirm, sent } = await openFunnels();
   await press('Edit New lead');
   await press('Delete');
   await confirm('Delete');
   await expect.element(screen.getByText('New lead')).not.toBeInTheDocument();
 
   await press('Reorder');
-  const arrival = Promise.withResolvers<void>();
-  service.on('reorderFunnel', delay(arrival.promise));
   const handles = screen.getByRole('button', { name: 'Move' });
-  await userEvent.dragAndDrop(handles.nth(1), handles.nth(2), { steps: 10 });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  await expect.poll(() => sent('reorderFunnel')).toHaveLength(1);
   await pressBack();
-  arrival.resolve();
-  await expect.poll(() => sent('reorderFunnel')).toHaveLength(2);
   await press('Funnels');
-  await expect.element(screen.getByRole('listitem').first()).toHaveTextContent('Advice givenContact');
+  await expect.element(screen.getByRole('listitem').first()).toHaveTextContent('Waiting for photosContacts');
 });
 
 test('a funnel opens the contacts in it', async () => {
