@@ -59,7 +59,7 @@ function createPhone(events: unknown[]) {
       screen: note('screen'),
       reset: silent,
     },
-    recording: { start: silent, setUser: silent, tagScreen: silent, allowShortBreak: silent },
+    recording: { start: silent, setUser: silent, tagScreen: silent, hideScreen: silent },
     social: { setUserId: silent, logCompletedRegistration: note('registration') },
   };
   return { phone, keyValues, files };

@@ -34,7 +34,7 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
   const loaded = useStream(home.fullData.state);
 
   const start = useEffectEvent(() => {
-    void deviceTokens.updateTokenIfRequired().catch(() => {});
+    void deviceTokens.updateTokenIfRequired();
     void documentLinks.getDocumentLink();
     void app
       .get(AppReviewManager)

@@ -48,7 +48,6 @@ export function useImagePicker() {
   /** Gives none when the user backs out. */
   const pickImages = async ({ useCamera = false, multiple, accept = 'image/*', ratio = 1 }: Options = {}) => {
     if (!(await requestPermission(useCamera ? 'camera' : 'photo'))) return [];
-    void config.phone.recording.allowShortBreak(true).catch(() => {});
     return prepareImages(await config.phone.pickFiles({ accept, capture: useCamera, multiple }), ratio);
   };
 
