@@ -28,34 +28,35 @@ export type ValuesOf<All> = Usual & {
 };
 
 /** The document of an operation, and what makes its variables, which are named like the arguments. */
-export function operation<All extends Arguments>(
+export const operation = <All extends Arguments>(
   kind: 'query' | 'mutation',
   name: string,
   all: All,
-  { selection }: Reader<unknown>,
-) {
-  const types = leaves(all);
-  const declared = types.map((variable) => `$${variable.join(': ')}`).join(', ');
-  return {
-    document: `${kind} ${name}(${declared}) { ${name}(${textOf(all)}) ${selection ? `{ ${selection} }` : ''} }`,
-    variables: (values: ValuesOf<All>) => (session: Session | null) => {
-      const given: Json = { campaignId: session?.business.id, perPage: 15, ...Object.fromEntries(leaves(values)) };
-      return Object.fromEntries(types.map(([variable, type]) => [variable, toSend(type, given[variable])]));
-    },
-  };
-}
+  { selection = '' }: Reader<unknown>,
+) => ({
+  document: `${kind} ${name}(${declare(all)}) { ${name}(${pass(all)}) ${selection && `{ ${selection} }`} }`,
+  variables: (values: ValuesOf<All>) => (session: Session | null) =>
+    variablesOf(all, values, { campaignId: session?.business.id, perPage: 15 }),
+});
 
-const textOf = (all: Arguments): string =>
+const declare = (all: Arguments): string =>
   Object.entries(all)
-    .map(([name, type]) => `${name}: ${typeof type === 'string' ? `$${name}` : `{ ${textOf(type)} }`}`)
+    .map(([name, type]) => (typeof type === 'string' ? `$${name}: ${type}` : declare(type)))
     .join(', ');
 
-/** What isn't given is sent as null: the service keeps the old value of what isn't sent. */
-const toSend = (type: unknown, value: unknown) =>
-  typeof value === 'string' && !String(type).startsWith('String') ? toNumber(value) : (value ?? null);
+const pass = (all: Arguments): string =>
+  Object.entries(all)
+    .map(([name, type]) => `${name}: ${typeof type === 'string' ? `$${name}` : `{ ${pass(type)} }`}`)
+    .join(', ');
 
-/** All entries, also those of the objects inside. */
-const leaves = (tree: object): [string, unknown][] =>
-  Object.entries(tree).flatMap(([name, value]: [string, unknown]) =>
-    typeof value === 'object' && value && !Array.isArray(value) ? leaves(value) : [[name, value]],
+function variablesOf(all: Arguments, values: object, usual: Json): Json {
+  const given: Json = { ...usual, ...values };
+  const variables = Object.entries(all).map(([name, type]) =>
+    typeof type === 'string' ? { [name]: toSend(type, given[name]) } : variablesOf(type, given[name] as object, usual),
   );
+  return Object.assign({}, ...variables);
+}
+
+/** What isn't given is sent as null: the service keeps the old value of what isn't sent. */
+const toSend = (type: string, value: unknown) =>
+  typeof value === 'string' && !type.startsWith('String') ? toNumber(value) : (value ?? null);
