@@ -1,6 +1,5 @@
 import { map, type Observable } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
-import type { ListRequest } from '../base/ListBloc.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
@@ -59,10 +58,3 @@ const rootField =
   <T>({ fromJson }: Reader<T>) =>
   (answer: Json | null) =>
     fromJson(Object.values(answer ?? {})[0]);
-
-/** The variables of a paged query. The choices of the filter, and whatever the feature adds, keep their names. */
-export const pageVariables = ({ filters, ...request }: ListRequest<object>) => ({
-  perPage: 15,
-  ...request,
-  ...filters,
-});
