@@ -14,6 +14,7 @@ import { OneSignalHelper } from './notification/OneSignalHelper.ts';
 import { theme } from './theme.ts';
 import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
 import { NavigatorView } from './toolkit/NavigatorView.tsx';
+import { ErrorPage } from './widget/states.tsx';
 
 /** The whole application, opened at one page and ready to be rendered. */
 export function createApp<Home extends Page>(config: AppConfig, home: Home, ...args: ArgumentsOf<Home>) {
@@ -46,7 +47,7 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     <LoginContext value={login}>
       <ThemeProvider theme={theme}>
         <CssBaseline />
-        <NavigatorView navigator={navigator} />
+        <NavigatorView navigator={navigator} failure={(retry) => <ErrorPage onRetry={retry} />} />
       </ThemeProvider>
     </LoginContext>
   );

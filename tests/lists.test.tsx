@@ -1,5 +1,5 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, delay, map, of, throwError, timer } from 'rxjs';
+import { BehaviorSubject, defer, from, map, throwError, timer } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
@@ -89,6 +89,8 @@ function createList(all: Item[], perPage = 15) {
     /** How many milliseconds the answer to a search takes. */
     patience: (_search: string) => 0,
     refusal: null as string | null,
+    /** Until then an order is being saved. */
+    saving: Promise.resolve(),
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
   };
@@ -103,7 +105,7 @@ function createList(all: Item[], perPage = 15) {
   );
   const reorder = uiStates((ids: number[]) => {
     data.orders.push(ids);
-    return data.refusal ? throwError(() => new AppException(data.refusal!)) : of(true).pipe(delay(10));
+    return data.refusal ? throwError(() => new AppException(data.refusal!)) : from(data.saving);
   });
 
   function ListPage() {
@@ -201,6 +203,25 @@ test('rows are dragged into another order, also beyond the edge; a refused order
   await expect.element(screen.getByText('Error: Not today')).toBeVisible();
   await screen.getByRole('button', { name: 'Item 2', exact: true }).click(); // opens nothing now
   expect(screen.getByRole('heading', { name: 'Details of Item 2' }).elements()).toEqual([]);
+});
+
+test('the last order counts, also when the list is left before the one before is saved', async () => {
+  const { data, ListPage } = createList(items(3));
+  const { screen } = await openApp({}, () => {
+    const { navigate } = useBaseState();
+    return <Button onClick={() => void navigate(ListPage)}>Open</Button>;
+  });
+  const saved = Promise.withResolvers<void>();
+  data.saving = saved.promise;
+  await screen.getByRole('button', { name: 'Open' }).click();
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  await pressBack();
+  expect(data.orders).toEqual([[2, 3, 1]]);
+  saved.resolve();
+  await expect.poll(() => data.orders.at(-1)).toEqual([3, 2, 1]);
 });
 
 test('rows are drawn once, and ticked ones are changed together', async () => {

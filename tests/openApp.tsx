@@ -1,9 +1,11 @@
 import { render } from 'vitest-browser-react';
+import en from '../assets/localization/en.json';
 import { createService } from '../service/service.ts';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { createApp } from '../src/createApp.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import type { Phone } from '../src/phone/Phone.ts';
+import { SplashPage } from '../src/splash/SplashPage.tsx';
 import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
 
 export { delay, drop, refuse, reply } from '../service/faults.ts';
@@ -99,6 +101,7 @@ export async function openApp<Home extends Page>(
   const { phone, keyValues, files } = createPhone(events);
   const config: AppConfig = {
     appName: 'Castova',
+    texts: (home as Page) === SplashPage ? {} : en, // the splash page sees to them itself
     flavor: 'dev',
     graphQlUrl: '/graphql',
     openGraphQlUrl: '/graphql/open',

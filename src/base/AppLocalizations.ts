@@ -1,5 +1,5 @@
 import { BehaviorSubject } from 'rxjs';
-import en from '../../assets/localization/en.json';
+import type en from '../../assets/localization/en.json';
 import { useStream } from '../toolkit/streams.ts';
 import { AppSingleton, useLogin } from './AppModule.ts';
 
@@ -8,17 +8,17 @@ export type Translate = (key: TextKey) => string;
 /** The texts of one language by their keys. */
 export type Table = Readonly<Partial<Record<string, string>>>;
 
-/** The texts that are shown: those of the chosen language, or the English ones that come with the application. */
+/** The texts that are shown. The first page finds out which ones. */
 export class AppLocalizations extends AppSingleton {
   readonly table = new BehaviorSubject<{ readonly language: string; readonly texts: Table }>({
     language: 'en',
-    texts: en,
+    texts: this.app.config.texts,
   });
 
   translate: Translate = (key) => this.table.value.texts[key] ?? `${key} not found`;
 
-  show(language: string, texts: Table | null) {
-    this.table.next({ language, texts: texts ?? en });
+  show(language: string, texts: Table) {
+    this.table.next({ language, texts });
   }
 }
 

@@ -1,4 +1,5 @@
 import { map, type Observable } from 'rxjs';
+import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
@@ -15,6 +16,7 @@ export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
   /** Where the documents go that need no login. */
   protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
+  #isOver = false;
 
   /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
   protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
@@ -29,15 +31,15 @@ export abstract class GraphQlSource extends LoginSingleton {
   };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
+    this.#client.queryString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for a document with several root fields: the whole answer is read. */
   protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
-    this.#client.queryString(document, forBusiness(variables)).pipe(map(fromJson));
+    this.#client.queryString(document, this.#forBusiness(variables)).pipe(map(fromJson));
 
   /** An upload needs more time than other changes. */
   protected mutate = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.mutateString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
+    this.#client.mutateString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
@@ -45,14 +47,20 @@ export abstract class GraphQlSource extends LoginSingleton {
 
   protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
     this.openClient.mutateString(document, variables).pipe(map(rootField(answer)));
-}
 
-const forBusiness =
-  (variables: Variables) =>
-  (session: Session | null): Json => ({
-    campaignId: toInt(session?.business.id),
-    ...(typeof variables === 'function' ? variables(session) : variables),
-  });
+  /** What was still to be sent when the login ended must not go out in the name of the next user. */
+  dispose() {
+    this.#isOver = true;
+  }
+
+  #forBusiness(variables: Variables) {
+    return (session: Session | null): Json => {
+      if (this.#isOver) throw new AppException('Failed to load data, try again');
+      const given = typeof variables === 'function' ? variables(session) : variables;
+      return { campaignId: toInt(session?.business.id), ...given };
+    };
+  }
+}
 
 const rootField =
   <T>({ fromJson }: Reader<T>) =>

@@ -1,5 +1,6 @@
 import { Box, Snackbar, SnackbarContent } from '@mui/material';
-import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
 import { dropStrayTaps } from './strayTaps.ts';
@@ -25,8 +26,14 @@ export function useBack(handler: BackHandler | undefined) {
   );
 }
 
+type Props = {
+  navigator: Navigator;
+  /** Takes the place of a page, dialog or sheet that can't be drawn. */
+  failure: (retry: () => void) => ReactNode;
+};
+
 /** Shows every open route. Pages below the top one stay alive, only out of sight. */
-export function NavigatorView({ navigator }: { navigator: Navigator }) {
+export function NavigatorView({ navigator, failure }: Props) {
   const routes = useStream(navigator.routes);
   const [leaving, forget] = useLeaving(routes);
   const visible = routes.findLast((route) => route.kind === 'page');
@@ -38,17 +45,22 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
   useEffect(() => dropStrayTaps(navigator), [navigator]);
   return (
     <>
-      {[...routes, ...leaving].map((route) => (
-        <RouteContext key={route.id} value={route}>
-          {route.kind === 'page' ? (
-            <Box component="main" inert={route !== visible} sx={pageStyle}>
-              {route.content}
-            </Box>
-          ) : (
-            <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)} />
-          )}
-        </RouteContext>
-      ))}
+      {[...routes, ...leaving].map((route) => {
+        const content = <ErrorBoundary failure={failure}>{route.content}</ErrorBoundary>;
+        return (
+          <RouteContext key={route.id} value={route}>
+            {route.kind === 'page' ? (
+              <Box component="main" inert={route !== visible} sx={pageStyle}>
+                {content}
+              </Box>
+            ) : (
+              <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
+                {content}
+              </OverlayFrame>
+            )}
+          </RouteContext>
+        );
+      })}
       <SnackBar navigator={navigator} />
     </>
   );
