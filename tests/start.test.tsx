@@ -31,6 +31,7 @@ test('the first start asks for a language, then for a login, and remembers both'
 test('a later start opens the home page in the chosen language, and only refreshes its texts', async () => {
   const { screen, keyValues, files } = await openApp({ prepare: french }, SplashPage);
   await expect.element(screen.getByRole('button', { name: 'Montrer' })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Edit message' })).toBeVisible(); // new since the last update
   await expect.poll(() => files.get('localization/fr.json')).toContain('Se connecter');
   expect(keyValues.get('user_locale')).toBe('"fr"');
 });

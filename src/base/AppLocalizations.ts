@@ -15,7 +15,24 @@ export class AppLocalizations extends AppSingleton {
     texts: this.app.config.texts,
   });
 
-  translate: Translate = (key) => this.table.value.texts[key] ?? `${key} not found`;
+  /** The texts that have, or are about to get, what they lacked. */
+  #completed?: Table;
+
+  translate: Translate = (key) => {
+    const { texts } = this.table.value;
+    if (texts[key] === undefined && texts !== this.#completed) this.#complete(texts).catch(() => {});
+    return texts[key] ?? `${key} not found`;
+  };
+
+  /** After an update the stored texts lack the new ones, until they are refreshed. Those are shown in English. */
+  async #complete(texts: Table) {
+    this.#completed = texts;
+    const { default: en } = await import('../../assets/localization/en.json');
+    const { language, texts: current } = this.table.value;
+    if (current !== texts) return;
+    this.#completed = { ...en, ...texts };
+    this.show(language, this.#completed);
+  }
 
   show(language: string, texts: Table) {
     this.table.next({ language, texts });
