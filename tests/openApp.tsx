@@ -126,7 +126,20 @@ export async function openApp<Home extends Page>(
   if (user) keyValues.set('session', sessionOf(service, user));
   const app = { service, config, keyValues, files };
   prepare?.(app);
-  return Object.assign(app, { events, screen: await render(createApp(config, home, ...args)) });
+  const screen = await render(createApp(config, home, ...args));
+  const button = (name: string | RegExp) => screen.getByRole('button', { name, exact: true });
+  return Object.assign(app, {
+    events,
+    screen,
+    button,
+    press: (name: string | RegExp) => button(name).click(),
+    /** Answers what a dialog asks. */
+    confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
+    field: (label: string) => screen.getByLabelText(label, { exact: true }),
+    /** The variables of all requests for an operation. */
+    sent: (operation: string) =>
+      service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
+  });
 }
 
 /** Presses the phone's back button. */

@@ -1,12 +1,12 @@
 import { map, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
-import type { ListRequest } from '../base/ListBloc.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
 import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
 import type { Variables } from './GraphQlClient.ts';
+import { operation, type Arguments, type ValuesOf } from './operations.ts';
 
 /**
  * Base of the features' sources. A document has one root field, whose value is read, and is sent for the business of the
@@ -17,6 +17,18 @@ export abstract class GraphQlSource extends LoginSingleton {
   /** Where the documents go that need no login. */
   protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
   #isOver = false;
+
+  /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
+  protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const { document, variables } = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.query(document, variables(values), answer);
+  };
+
+  /** The same for a change. An item that is saved without an id is a new one. */
+  protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const { document, variables } = operation('mutation', name, all, answer);
+    return (values: ValuesOf<All>) => this.mutate(document, variables(values), answer);
+  };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.queryString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
@@ -54,10 +66,3 @@ const rootField =
   <T>({ fromJson }: Reader<T>) =>
   (answer: Json | null) =>
     fromJson(Object.values(answer ?? {})[0]);
-
-/** The variables of a paged query. The choices of the filter, and whatever the feature adds, keep their names. */
-export const pageVariables = ({ appliedFilter, ...request }: ListRequest<object>) => ({
-  perPage: 15,
-  ...request,
-  ...appliedFilter,
-});
