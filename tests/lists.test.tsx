@@ -1,5 +1,5 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, delay, from, map, of, throwError } from 'rxjs';
+import { BehaviorSubject, defer, from, map, throwError } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
@@ -118,6 +118,8 @@ function createList(all: Item[], perPage = 15) {
     /** Answers that wait for something, by their search. */
     late: {} as Record<string, Promise<void>>,
     refusal: null as string | null,
+    /** Until then an order is being saved. */
+    saving: Promise.resolve(),
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
   };
@@ -132,7 +134,7 @@ function createList(all: Item[], perPage = 15) {
   );
   const reorder = uiStates((ids: number[]) => {
     data.orders.push(ids);
-    return data.refusal ? throwError(() => new AppException(data.refusal!)) : of(true).pipe(delay(10));
+    return data.refusal ? throwError(() => new AppException(data.refusal!)) : from(data.saving);
   });
 
   function ListPage() {
@@ -253,6 +255,25 @@ test('a row that is held at the edge of the list is carried on to its end', asyn
   await expect.poll(() => scroller().scrollTop).toBeGreaterThanOrEqual(scrollHeight - clientHeight);
   point('pointerup', innerHeight - 20);
   await expect.poll(() => data.orders).toEqual([[...items(20).slice(1), ...items(1)].map(({ id }) => Number(id))]);
+});
+
+test('the last order counts, also when the list is left before the one before is saved', async () => {
+  const { data, ListPage } = createList(items(3));
+  const { screen } = await openApp({}, () => {
+    const { navigate } = useBaseState();
+    return <Button onClick={() => void navigate(ListPage)}>Open</Button>;
+  });
+  const saved = Promise.withResolvers<void>();
+  data.saving = saved.promise;
+  await screen.getByRole('button', { name: 'Open' }).click();
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  await pressBack();
+  expect(data.orders).toEqual([[2, 3, 1]]);
+  saved.resolve();
+  await expect.poll(() => data.orders.at(-1)).toEqual([3, 2, 1]);
 });
 
 test('rows are drawn once, and ticked ones are changed together', async () => {

@@ -1,5 +1,6 @@
-import { Box, Snackbar, SnackbarContent } from '@mui/material';
-import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
+import { Box, keyframes, Snackbar, SnackbarContent } from '@mui/material';
+import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
 import { dropStrayTaps } from './strayTaps.ts';
@@ -25,8 +26,14 @@ export function useBack(handler: BackHandler | undefined) {
   );
 }
 
+type Props = {
+  navigator: Navigator;
+  /** Takes the place of a page, dialog or sheet that can't be drawn. */
+  failure: (retry: () => void) => ReactNode;
+};
+
 /** Shows every open route. Pages below the top one stay alive, only out of sight. */
-export function NavigatorView({ navigator }: { navigator: Navigator }) {
+export function NavigatorView({ navigator, failure }: Props) {
   const routes = useStream(navigator.routes);
   const [leaving, forget] = useLeaving(routes);
   const visible = routes.findLast((route) => route.kind === 'page');
@@ -38,17 +45,22 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
   useEffect(() => dropStrayTaps(navigator), [navigator]);
   return (
     <>
-      {[...routes, ...leaving].map((route) => (
-        <RouteContext key={route.id} value={route}>
-          {route.kind === 'page' ? (
-            <Box component="main" inert={route !== visible} sx={pageStyle}>
-              {route.content}
-            </Box>
-          ) : (
-            <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)} />
-          )}
-        </RouteContext>
-      ))}
+      {[...routes, ...leaving].map((route) => {
+        const content = <ErrorBoundary failure={failure}>{route.content}</ErrorBoundary>;
+        return (
+          <RouteContext key={route.id} value={route}>
+            {route.kind === 'page' ? (
+              <Box component="main" inert={route !== visible} sx={pageStyle}>
+                {content}
+              </Box>
+            ) : (
+              <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
+                {content}
+              </OverlayFrame>
+            )}
+          </RouteContext>
+        );
+      })}
       <SnackBar navigator={navigator} />
     </>
   );
@@ -69,7 +81,9 @@ function useLeaving(routes: readonly Route[]) {
 /** The on-screen keyboard takes a part of the window, and with it perhaps the field that it has opened for. */
 const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: 'nearest' });
 
-/** A page hides those below it as soon as it has something to show. */
+const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
+
+/** A page hides those below it as soon as it has something to show. One that is marked so comes in from the left. */
 const pageStyle = {
   position: 'fixed',
   inset: 'env(safe-area-inset-top, 0) 0 env(safe-area-inset-bottom, 0)',
@@ -77,6 +91,10 @@ const pageStyle = {
   flexDirection: 'column',
   '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
   '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
+  '@media (prefers-reduced-motion: no-preference)': {
+    '&:has(> [data-slides-in])': { animation: `${slideRight} 300ms ease-out` },
+    '&:has(~ main > [data-slides-in])': { transition: 'visibility 0s 300ms' },
+  },
 };
 
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
