@@ -77,7 +77,7 @@ export abstract class GraphQlClient extends AppSingleton {
 }
 
 /** The first field that a document asks for. */
-const rootFieldOf = (document: string) => document.split('{')[1]?.split('(')[0]?.trim();
+const rootFieldOf = (document: string) => /{\s*(\w+)/.exec(document)?.[1];
 
 /** Gives up when the service doesn't answer in time. */
 export const within = <T>(seconds: number) =>
