@@ -203,6 +203,20 @@ test('rows are dragged into another order, also beyond the edge; a refused order
   expect(screen.getByRole('heading', { name: 'Details of Item 2' }).elements()).toEqual([]);
 });
 
+test('the arrow keys move a row too, and stay with it', async () => {
+  const { data, ListPage } = createList(items(3));
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  (screen.getByRole('button', { name: 'Move' }).nth(1).element() as HTMLElement).focus();
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}');
+  const orders = [
+    [2, 1, 3],
+    [1, 2, 3],
+    [1, 3, 2],
+  ];
+  await expect.poll(() => data.orders).toEqual(orders);
+});
+
 test('rows are drawn once, and ticked ones are changed together', async () => {
   const { data, ListPage } = createList(items(12));
   const { screen } = await openApp({}, ListPage);
