@@ -220,9 +220,11 @@ test('the arrow keys move a row too, and stay with it', async () => {
 test('rows are drawn once, and ticked ones are changed together', async () => {
   const { data, ListPage } = createList(items(12));
   const { screen } = await openApp({}, ListPage);
-  await screen.getByRole('button', { name: 'Item 3', exact: true }).click();
+  const row = screen.getByRole('button', { name: 'Item 3', exact: true });
+  await row.click();
+  await expect.element(screen.getByRole('heading', { name: 'Details of Item 3' })).toHaveFocus();
   await pressBack();
-  await expect.element(screen.getByRole('button', { name: 'Select' })).toBeVisible();
+  await expect.element(row).toHaveFocus();
   expect(data.drawn).toEqual([...new Set(data.drawn)]);
 
   await screen.getByRole('button', { name: 'Select' }).click();

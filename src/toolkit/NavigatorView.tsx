@@ -1,5 +1,5 @@
 import { Box, Snackbar, SnackbarContent } from '@mui/material';
-import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
 import { dropStrayTaps } from './strayTaps.ts';
@@ -41,9 +41,7 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
       {[...routes, ...leaving].map((route) => (
         <RouteContext key={route.id} value={route}>
           {route.kind === 'page' ? (
-            <Box component="main" inert={route !== visible} sx={pageStyle}>
-              {route.content}
-            </Box>
+            <PageFrame route={route} isVisible={route === visible} />
           ) : (
             <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)} />
           )}
@@ -52,6 +50,31 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
       <SnackBar navigator={navigator} />
     </>
   );
+}
+
+/** A page finds the focus again that it had when another one was opened over it. */
+function PageFrame({ route, isVisible }: { route: Route; isVisible: boolean }) {
+  const focused = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    if (isVisible) focused.current?.focus({ preventScroll: true });
+    else focused.current = document.querySelector(':focus:not(input, textarea)'); // those would open the keyboard again
+  }, [isVisible]);
+  return (
+    <Box component="main" inert={!isVisible} sx={pageStyle}>
+      {route.content}
+    </Box>
+  );
+}
+
+/**
+ * The ref of a page's title. It takes the focus when the page opens, so that screen readers say where the user is now.
+ */
+export function focusTitle(title: HTMLElement | null) {
+  const isFree = document.activeElement === document.body || document.activeElement?.closest('[inert]');
+  if (!title || !isFree) return;
+  title.tabIndex = -1;
+  title.style.outline = 'none';
+  title.focus({ preventScroll: true });
 }
 
 /** The dialogs and sheets that have closed but are still on their way out of sight. */
