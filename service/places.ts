@@ -96,12 +96,16 @@ export const typeDefs = /* GraphQL */ `
     name: String
     timezone: String
   }
+  type PhoneCountry {
+    name: String
+    iso: String
+  }
   type PhoneNumber {
     internationalFormat: String
     callingCode: String
     number: String
     numberWithCallingCode: String
-    country: Country
+    country: PhoneCountry
   }
   ${['Country', 'Currency', 'Timezone'].map(pageOf).join('\n')}
   extend type Query {

@@ -11,6 +11,15 @@ type Received = { operation: string; variables: Record<string, unknown>; token?:
 const ownPaths = /^\/((survey\/)?graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
+/** What was sent, as far as it can be read: an error here would show a part of it in the log. */
+function read(body: RequestInit['body']) {
+  try {
+    return JSON.parse(body as string) ?? {};
+  } catch {
+    return {};
+  }
+}
+
 /** A stand-in of the service with its own data. */
 export function createService() {
   const data = createData();
@@ -39,7 +48,7 @@ export function createService() {
     const endpoint = endpoints.get(pathname);
     if (!endpoint) return new Response('Not found', { status: 404 });
     if (init.method === 'OPTIONS') return endpoint.fetch(new Request(url, init), { data, origin, userId: 0 });
-    const { query = '', variables = {} } = JSON.parse((init.body as string) || '{}');
+    const { query = '', variables = {} } = read(init.body);
     return receive({ operation: rootField.exec(query)?.[1] ?? '', variables, token }, async () => {
       const { userId = 0, error } = pathname === '/graphql' ? identify(data, token) : {};
       if (error) return Response.json({ error }, { status: 401 });

@@ -14,6 +14,7 @@ import { OneSignalHelper } from './notification/OneSignalHelper.ts';
 import { theme } from './theme.ts';
 import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
 import { NavigatorView } from './toolkit/NavigatorView.tsx';
+import { ErrorPage } from './widget/states.tsx';
 
 /** The whole application, opened at one page and ready to be rendered. */
 export function createApp<Home extends Page>(config: AppConfig, home: Home, ...args: ArgumentsOf<Home>) {
@@ -33,7 +34,7 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     config.phone.onLink((link) => {
       if (isProductLink(config, link)) app.get(DeepLinkHelper).handleCastovaDeepLink(link);
     });
-    config.phone.quickActions.onTapped((type) => app.get(DeepLinkHelper).deepLinkStream.next({ type, url: '' }));
+    config.phone.quickActions.onTapped((id) => app.get(DeepLinkHelper).quickAction.next(id));
     const expirations = app.get(SessionExpirationHelper).expirationSubject;
     // Several requests are refused at the same time, but the user is told once.
     const dialogs = expirations.pipe(exhaustMap(() => navigator.push('dialog', SessionExpiredDialog)));
@@ -46,7 +47,7 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     <LoginContext value={login}>
       <ThemeProvider theme={theme}>
         <CssBaseline />
-        <NavigatorView navigator={navigator} />
+        <NavigatorView navigator={navigator} failure={(retry) => <ErrorPage onRetry={retry} />} />
       </ThemeProvider>
     </LoginContext>
   );

@@ -8,6 +8,7 @@ import { SplashPage } from './splash/SplashPage.tsx';
 const config = {
   ...settings,
   appName: 'Castova',
+  texts: { common_text_generic_error: 'Something went wrong. Please try again.', try_again: 'Try again' },
   fetch: (url: string, init: RequestInit) => fetch(url, init),
   now: () => new Date(),
   phone,

@@ -47,7 +47,7 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
       service.received.filter((request) => request.operation === operation).map(({ variables }) => variables),
     /** Chooses a picture and cuts it to its frame. */
     pick: async (name: string) => {
-      await button(name).click();
+      await userEvent.dblClick(button(name));
       await button('Apply').click();
       await expect.element(button('Apply')).not.toBeInTheDocument();
     },
@@ -123,8 +123,12 @@ test.each([
 });
 
 test('a setup that fails keeps everything, and is finished without sending a picture again', async () => {
-  const app = await openHome('new');
+  const app = await openHome('new', ({ service }) => service.on('currencies', drop()));
   const { service, button, field, sent, pick } = app;
+  await expect.element(button('Try again')).toBeVisible();
+  service.on('currencies', (answer) => answer());
+  await button('Try again').click();
+  await expect.element(button('Currency Indian Rupee - INR - ₹')).toBeVisible();
   const end = service.on('bizSetup', drop());
   await field('Business name').fill('Blue Door Books');
   await button('Continue').click();

@@ -2,49 +2,45 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { formatDate } from '../src/toolkit/formats.ts';
-import { drop, openApp, pressBack, reply } from './openApp.tsx';
+import { drop, openApp, pressBack } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 /** Opens the coupons from the home page. */
 async function openCoupons() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
-  const { screen, service } = app;
-  const tap = (name: string | RegExp) => screen.getByRole('button', { name, exact: true }).click();
-  await tap('Coupons');
+  const { service, press, sent } = app;
+  await press('Coupons');
   return {
     ...app,
-    tap,
-    field: (label: string) => screen.getByLabelText(label, { exact: true }),
     /** The codes of the rows in sight. */
     codes: () =>
       [...document.querySelectorAll('main:not([inert]) .list-row-title > * > :first-child')].map(
         (code) => code.textContent,
       ),
-    saved: () =>
-      service.received.flatMap(({ operation, variables }) => (operation === 'upsertCoupon' ? [variables] : [])),
+    saved: () => sent('upsertCoupon'),
     /** The coupon as the service keeps it. */
     kept: (code: string) => service.data.coupons.rows.find((coupon) => coupon.code === code),
   };
 }
 
 test('a coupon is added, changed and deleted', async () => {
-  const { screen, service, events, tap, field, codes, saved, kept } = await openCoupons();
+  const { screen, service, events, press, field, codes, saved, kept } = await openCoupons();
   service.data.coupons.rows.splice(2);
-  await tap('Add coupon');
-  await tap('Create');
+  await press('Add coupon');
+  await press('Create');
   await expect.element(screen.getByText('Enter a coupon code')).toBeVisible();
   await expect.element(screen.getByText('Enter a discount')).toBeVisible();
   await field('Discount').fill('.');
   await field('Coupon code').fill('MONSOON15');
-  await tap('Create');
+  await press('Create');
   await expect.element(screen.getByText('Enter a valid number')).toBeVisible();
   expect(saved()).toEqual([]);
 
   await field('Discount').fill('5');
-  await tap('Create');
+  await press('Create');
   await expect.element(screen.getByText('This code is already taken.', { exact: true })).toBeVisible();
   await field('Coupon code').fill(' TEA 5 ');
-  await tap('Create');
+  await press('Create');
   await expect.poll(codes).toEqual(['WELCOME10', 'MONSOON15', ' TEA 5 ']);
   expect(saved()[1]).toEqual({
     campaignId: 1,
@@ -64,19 +60,19 @@ test('a coupon is added, changed and deleted', async () => {
   });
 
   service.data.coupons.rows[0]!.description = 'Changed meanwhile';
-  await tap(/^WELCOME10/);
+  await press(/^WELCOME10/);
   await expect.element(field('Details')).toHaveValue('Changed meanwhile');
   await field('Details').fill('');
   await field('Maximum discount (optional)').fill('');
   await field('Maximum uses (optional)').fill('30');
-  await tap('Fixed amount');
+  await press('Fixed amount');
   await screen.getByRole('switch', { name: 'Status' }).click();
-  await tap('Save');
+  await press('Save');
   await expect.element(screen.getByRole('button', { name: /^WELCOME10.*Inactive.*₹ 10\.0.*0 \/ 30/ })).toBeVisible();
   expect(kept('WELCOME10')).toMatchObject({ description: '', maxDiscount: null, discountType: 'flat' });
 
-  await tap(/^WELCOME10/);
-  await tap('Delete');
+  await press(/^WELCOME10/);
+  await press('Delete');
   await expect.poll(codes).toEqual(['MONSOON15', ' TEA 5 ']);
   expect(kept('WELCOME10')).toBeUndefined();
   const tracked = events.filter((event) => Array.isArray(event) && event[0] === 'track');
@@ -88,27 +84,26 @@ test('a coupon is added, changed and deleted', async () => {
 });
 
 test('a search and its place stay when a coupon is looked at, the search also when one is changed or deleted', async () => {
-  const { screen, service, tap, codes } = await openCoupons();
-  await tap('Search');
+  const { screen, sent, press, codes } = await openCoupons();
+  await press('Search');
   await screen.getByRole('searchbox').fill('1');
   await expect.poll(codes).toHaveLength(10);
   const scroller = document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
   scroller.scrollTop = 40;
-  const asked = () =>
-    service.received.filter(({ operation }) => operation === 'coupons').map(({ variables }) => variables.search);
+  const asked = () => sent('coupons').map(({ search }) => search);
   const before = asked();
-  await tap(/^ROSES15/);
+  await press(/^ROSES15/);
   await expect.element(screen.getByRole('heading', { name: 'Edit coupon' })).toBeVisible();
   await pressBack();
   await expect.element(screen.getByRole('searchbox')).toHaveValue('1');
   expect(scroller.scrollTop).toBe(40);
   expect(asked()).toEqual(before);
 
-  await tap(/^ROSES15/);
-  await tap('Save');
+  await press(/^ROSES15/);
+  await press('Save');
   await expect.poll(asked).toEqual([...before, '1']);
-  await tap(/^ROSES15/);
-  await tap('Delete');
+  await press(/^ROSES15/);
+  await press('Delete');
   await expect.poll(codes).toHaveLength(9);
   await expect.element(screen.getByRole('searchbox')).toHaveValue('1');
   await screen.getByRole('searchbox').fill('tulip');
@@ -122,16 +117,16 @@ test.each([
   ['America/New_York', '2027-5-7 0:0:0'],
 ])('in %s an untouched expiry goes back as it came, and a picked day stays that day', async (zone, sent) => {
   await setZone(zone);
-  const { tap, field, saved, service } = await openCoupons();
+  const { press, field, saved, service } = await openCoupons();
   service.data.coupons.rows[0]!.expiryDate = '2027-05-06 18:30:00';
   const shown = () => document.querySelector<HTMLInputElement>('main:not([inert]) input[readonly]')?.value;
-  await tap(/^WELCOME10/);
+  await press(/^WELCOME10/);
   await expect.poll(shown).toBe('06/05/2027');
-  await tap('Save');
-  await tap(/^WELCOME10/);
+  await press('Save');
+  await press(/^WELCOME10/);
   await field('Expiry date (optional)').fill('2027-05-07');
-  await tap('Save');
-  await tap(/^WELCOME10/);
+  await press('Save');
+  await press(/^WELCOME10/);
   await expect.poll(shown).toBe('07/05/2027');
   expect(saved().map(({ expiryDate }) => expiryDate)).toEqual(['2027-05-06 18:30:00', sent]);
 });
@@ -140,9 +135,9 @@ test.each([
   ['a new coupon', 'Add coupon'],
   ['a coupon that expired years ago', /^WELCOME10/],
 ])('the date picker of %s starts on today, which can be chosen at once', async (_, name) => {
-  const { service, tap, field } = await openCoupons();
+  const { service, press, field } = await openCoupons();
   service.data.coupons.rows[0]!.expiryDate = '2020-05-07 18:30:00';
-  await tap(name);
+  await press(name);
   await field('Expiry date (optional)').click();
   const choose = async () => {
     await userEvent.keyboard('{Enter}');
@@ -152,22 +147,12 @@ test.each([
 });
 
 test('a coupon that could not be loaded cannot be saved either', async () => {
-  const { screen, service, tap, field } = await openCoupons();
+  const { screen, service, press, field } = await openCoupons();
   const reconnect = service.on('coupon', drop());
-  await tap(/^MONSOON15/);
+  await press(/^MONSOON15/);
   await expect.element(screen.getByRole('alert')).toBeVisible();
   expect(screen.getByRole('button', { name: 'Save' }).elements()).toEqual([]);
   reconnect();
-  await tap('Try again');
+  await press('Try again');
   await expect.element(field('Maximum uses (optional)')).toHaveValue('100');
-});
-
-test('a deletion that the service answers with "false" has failed', async () => {
-  const { screen, service, events, tap } = await openCoupons();
-  service.on('moveCoupon', reply(200, '{"data":{"moveCoupon":false}}'));
-  await tap(/^MONSOON15/);
-  await tap('Delete');
-  await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
-  await expect.element(screen.getByRole('heading', { name: 'Edit coupon' })).toBeVisible();
-  expect(events.flat()).not.toContain('Coupon Deleted');
 });

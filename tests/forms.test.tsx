@@ -8,11 +8,12 @@ import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
 import { EditorBloc, type ItemAction } from '../src/base/EditorBloc.ts';
 import { isNumber, required } from '../src/base/FormBloc.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
 import { archivable, EditorView } from '../src/widget/EditorView.tsx';
-import { openApp, pressBack } from './openApp.tsx';
+import { openApp, pressBack, reply } from './openApp.tsx';
 
 type Item = { id: string; name: string; value: string; archivedAt?: string };
 
@@ -61,9 +62,7 @@ async function openEditor(item?: Item, user?: string) {
   const { screen } = app;
   await screen.getByRole('button', { name: 'Open' }).click();
   await expect.element(screen.getByLabelText('Name')).toBeVisible();
-  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
-  const confirm = (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click();
-  return { ...app, sent, answer, press, confirm };
+  return { ...app, sent, answer };
 }
 
 const item = { id: '1', name: 'Regular', value: '5' };
@@ -137,4 +136,23 @@ test('a role that may only read is told so, and nothing is sent', async () => {
     await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   }
   expect(sent).toEqual([]);
+});
+
+test.each([
+  ['Coupons', /^MONSOON15/, 'moveCoupon'],
+  ['Shipping', /^Aundh/, 'deleteShippingLocation', 'Remove'],
+  ['Charges', /^GST/, 'deleteStoreCharge', 'Remove'],
+  ['Tags', 'Edit Regular', 'deleteTag', 'Delete'],
+  ['Funnels', 'Edit New lead', 'moveFunnel', 'Delete'],
+  ['Reminders', /#3/, 'deleteReminder', 'Yes'],
+])('%s: a deletion that the service did not do is no success', async (tile, item, operation, yes?: string) => {
+  const { screen, service, events, button, press, confirm } = await openApp({}, HomePage, { isFromLogin: false });
+  service.on(operation, reply(200, JSON.stringify({ data: { [operation]: false } })));
+  await press(tile);
+  await press(item);
+  await press('Delete');
+  if (yes) await confirm(yes);
+  await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
+  await expect.element(button('Save')).toBeVisible();
+  expect(events).not.toContainEqual(['track', expect.stringContaining('Deleted'), expect.anything()]);
 });

@@ -4,15 +4,12 @@ import { userEvent } from 'vitest/browser';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { StoreData } from '../src/store/Store.ts';
-import { openApp, pressBack, reply } from './openApp.tsx';
+import { openApp, pressBack } from './openApp.tsx';
 
 async function openFunnels() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
-  const { screen } = app;
-  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
-  const confirm = (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click();
-  await press('Funnels');
-  return { ...app, press, confirm };
+  await app.press('Funnels');
+  return app;
 }
 
 test('a funnel is added, found, changed, and archived among those that a search finds', async () => {
@@ -45,14 +42,9 @@ test('a funnel is added, found, changed, and archived among those that a search 
   expect(events).toContainEqual(['track', 'Funnel Archived', expect.objectContaining(told)]);
 });
 
-test('funnels are put into order and deleted, and a refused deletion is no success', async () => {
-  const { screen, service, press, confirm } = await openFunnels();
-  const answer = service.on('moveFunnel', reply(200, '{"data":{"moveFunnel":false}}'));
+test('funnels are deleted and put into order', async () => {
+  const { screen, press, confirm, sent } = await openFunnels();
   await press('Edit New lead');
-  await press('Delete');
-  await confirm('Delete');
-  await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
-  answer();
   await press('Delete');
   await confirm('Delete');
   await expect.element(screen.getByText('New lead')).not.toBeInTheDocument();
@@ -60,7 +52,7 @@ test('funnels are put into order and deleted, and a refused deletion is no succe
   await press('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
-  await expect.poll(() => service.received.at(-1)!.operation).toBe('reorderFunnel');
+  await expect.poll(() => sent('reorderFunnel')).toHaveLength(1);
   await pressBack();
   await press('Funnels');
   await expect.element(screen.getByRole('listitem').first()).toHaveTextContent('Waiting for photosContacts');

@@ -89,6 +89,87 @@ test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']
   await expectOnce(other);
 });
 
+const tags = 'https://app.castova.example/shop/settings/tags';
+
+test('all that comes at once is followed, as soon as the rights are known', async () => {
+  const { outside, prepare } = createOutside();
+  const late = Promise.withResolvers<void>();
+  const app = await openHome('sam@castova.example', (setup) => {
+    prepare(setup);
+    setup.service.on('campaignUser', delay(late.promise));
+  });
+  await expect.element(app.screen.getByRole('button', { name: 'Share' })).toBeVisible();
+  outside.link(tags); // which the role doesn't allow
+  outside.tap('action_main');
+  outside.opened({ screen: 'poll_voters', poll_id: 5 });
+  await expect.element(barTitle(app, 'Polls')).toBeVisible();
+  late.resolve();
+  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  await pressBack();
+  await expect.element(barTitle(app, 'Polls')).toBeVisible();
+  expect(document.querySelectorAll('main')).toHaveLength(2);
+});
+
+test('a target waits for what was typed and for a running save, and takes the place of other dialogs', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, (setup) => {
+    prepare(setup);
+    setup.service.data.users.rows[0]!.verifiedAt = undefined;
+  });
+  const { screen } = app;
+  const dialog = screen.getByRole('dialog');
+  await expect.element(dialog).toHaveAccessibleName('Email not verified');
+  outside.link(tags);
+  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  await expect.element(dialog).not.toBeInTheDocument();
+  await pressBack();
+
+  await screen.getByRole('button', { name: 'Edit message' }).click();
+  await screen.getByLabelText('Message').fill('Spring is here');
+  outside.link(tags);
+  await screen.getByRole('button', { name: 'Save' }).click();
+  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  expect(sent(app, 'upsertQuickReply')).toMatchObject([{ message: 'Spring is here' }]);
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: 'Share' })).toBeVisible();
+});
+
+test('a page that closes after a save does not take along what was opened over it', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, prepare);
+  const { screen, service } = app;
+  await screen.getByRole('button', { name: 'Tags' }).click();
+  await screen.getByRole('button', { name: 'Add tag' }).click();
+  await screen.getByLabelText('Name').fill('Spring');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  const late = Promise.withResolvers<void>();
+  service.on('upsertTag', delay(late.promise));
+  await screen.getByRole('button', { name: 'Create' }).click();
+  outside.tap('action_main');
+  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  late.resolve();
+  await expect.poll(() => document.querySelectorAll('main').length).toBe(3);
+  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  await pressBack();
+  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+});
+
+test('what is opened after the login has expired is followed after the next one', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, prepare);
+  const { screen, service } = app;
+  await expect.element(screen.getByText('Net revenue')).toBeVisible();
+  service.data.sessions.clear();
+  await screen.getByRole('button', { name: /^Notifications/ }).first().click();
+  await expect.element(screen.getByRole('dialog')).toBeVisible();
+  outside.link(tags);
+  await screen.getByRole('dialog').getByRole('button', { name: 'Log in' }).click();
+  await screen.getByLabelText('Email').fill('maya@castova.example');
+  await screen.getByLabelText('Password').fill('castova-demo');
+  await screen.getByRole('button', { name: 'Log in' }).click();
+  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+});
+
 test('the store is shared with one message, which the user can change', async () => {
   const shared: string[] = [];
   const app = await openHome(undefined, ({ config }) => {
@@ -191,6 +272,7 @@ test('new orders change the figures, also those that come while they are loaded'
   service.data.orders.rows = [];
   outside.received(news);
   await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Orders', exact: true })).toBeVisible(); // without a number
   late.resolve();
   expect(sent(app, 'storeDashboard')).toHaveLength(3);
   await expect.element(screen.getByText('₹0.00').first()).toBeVisible();

@@ -14,6 +14,28 @@ import { CustomNumberInputWithIncrementDecrement } from '../src/widget/CustomNum
 import { PictureField } from '../src/widget/PictureField.tsx';
 import { openApp, pressBack, type Setup } from './openApp.tsx';
 
+test('a page that cannot be drawn is said, can be tried again, and takes nothing else with it', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  let isBroken = true;
+  const Page = () => {
+    if (isBroken) throw new TypeError('no such field');
+    return 'Here it is';
+  };
+  const { screen } = await openApp({}, function Home() {
+    const { navigate } = useBaseState();
+    return <Button onClick={() => void navigate(Page)}>Open</Button>;
+  });
+  const open = screen.getByRole('button', { name: 'Open' });
+  await open.click();
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  await pressBack();
+  await open.click();
+  isBroken = false;
+  await screen.getByRole('button', { name: 'Try again' }).click();
+  await expect.element(screen.getByText('Here it is')).toBeVisible();
+});
+
 const PAUSE = 'pause';
 
 test.each([
@@ -151,7 +173,7 @@ test.each([
 
 function PictureForm({ first }: { first: Media | null }) {
   const bloc = useBloc(() => new FormBloc<{ media: Media | null }>({ media: first }));
-  return <PictureField form={bloc} name="media" />;
+  return <PictureField form={bloc} name="media" label="add_photo" />;
 }
 
 test('a picture of the service is removed after a question, one that was just chosen at once', async () => {
@@ -159,7 +181,7 @@ test('a picture of the service is removed after a question, one that was just ch
   const photo = new File([await (await fetch(grid)).blob()], 'photo.png', { type: 'image/png' });
   const prepare = ({ config }: Setup) => void (config.phone.pickFiles = async () => [photo]);
   const { screen } = await openApp({ prepare }, PictureForm, { first: picture(whole!) });
-  const remove = screen.getByRole('button', { name: 'Remove photo' });
+  const remove = screen.getByRole('button', { name: 'Delete' });
   await remove.click();
   await screen.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
   await remove.click();

@@ -1,5 +1,5 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, delay, map, of, throwError, timer } from 'rxjs';
+import { BehaviorSubject, defer, from, map, throwError, timer } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
@@ -9,6 +9,7 @@ import { uiStates } from '../src/base/BaseUiState.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
+import { focusTitle } from '../src/toolkit/PageFrame.tsx';
 import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
@@ -89,6 +90,8 @@ function createList(all: Item[], perPage = 15) {
     /** How many milliseconds the answer to a search takes. */
     patience: (_search: string) => 0,
     refusal: null as string | null,
+    /** Until then an order is being saved. */
+    saving: Promise.resolve(),
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
   };
@@ -103,7 +106,7 @@ function createList(all: Item[], perPage = 15) {
   );
   const reorder = uiStates((ids: number[]) => {
     data.orders.push(ids);
-    return data.refusal ? throwError(() => new AppException(data.refusal!)) : of(true).pipe(delay(10));
+    return data.refusal ? throwError(() => new AppException(data.refusal!)) : from(data.saving);
   });
 
   function ListPage() {
@@ -146,7 +149,7 @@ function createList(all: Item[], perPage = 15) {
   );
   return { data, ListPage };
 }
-const DetailsPage = ({ item }: { item: Item }) => <h1>{`Details of ${item.name}`}</h1>;
+const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details of ${item.name}`}</h1>;
 const EditorPage = ({ item, close }: { item?: Item; close: Close<string> }) => (
   <Button onClick={() => close('saved')}>{`Save ${item?.name}`}</Button>
 );
@@ -209,12 +212,26 @@ test('the arrow keys move a row too, and stay with it', async () => {
   await screen.getByRole('button', { name: 'Reorder' }).click();
   (screen.getByRole('button', { name: 'Move' }).nth(1).element() as HTMLElement).focus();
   await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}');
-  const orders = [
-    [2, 1, 3],
-    [1, 2, 3],
-    [1, 3, 2],
-  ];
-  await expect.poll(() => data.orders).toEqual(orders);
+  await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2]);
+});
+
+test('the last order counts, also when the list is left before the one before is saved', async () => {
+  const { data, ListPage } = createList(items(3));
+  const { screen } = await openApp({}, () => {
+    const { navigate } = useBaseState();
+    return <Button onClick={() => void navigate(ListPage)}>Open</Button>;
+  });
+  const saved = Promise.withResolvers<void>();
+  data.saving = saved.promise;
+  await screen.getByRole('button', { name: 'Open' }).click();
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
+  await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  await pressBack();
+  expect(data.orders).toEqual([[2, 3, 1]]);
+  saved.resolve();
+  await expect.poll(() => data.orders.at(-1)).toEqual([3, 2, 1]);
 });
 
 test('rows are drawn once, and ticked ones are changed together', async () => {

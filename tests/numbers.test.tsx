@@ -8,9 +8,7 @@ import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
-import type { Business } from '../src/business/Business.ts';
-import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from '../src/business/Mobile.ts';
-import { BusinessStepThree, type PlaceValues } from '../src/business/numbers/BusinessStepThree.tsx';
+import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
 import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
@@ -102,10 +100,10 @@ test('a new photo is uploaded once and shown in the list, with a word about it',
     config.phone.pickFiles = async () => [photo];
   });
   await row(/^Front desk/).click();
-  await press('Add photo');
+  await press('Gallery');
   await press('Choose from gallery');
   await press('Apply');
-  await expect.element(screen.getByRole('button', { name: 'Remove photo' })).toBeVisible();
+  await expect.element(screen.getByRole('group').getByRole('button', { name: 'Delete' })).toBeVisible();
   const refusal = service.on('upsertCampaignMobile', refuse('Try again'));
   await press('Save');
   await expect.element(screen.getByText('Error: Try again')).toBeVisible();
@@ -139,7 +137,8 @@ test('newer details fill only what the user has not changed', async () => {
   await expect.element(screen.getByLabelText('Job title (optional)')).toHaveValue('Founder');
   await expect.element(screen.getByLabelText('Name (optional)')).toHaveValue('');
   await expect.element(screen.getByLabelText('WhatsApp number')).toHaveValue('15112345678');
-  await expect.element(screen.getByRole('button', { name: 'Country code DE +49' })).toBeVisible();
+  await screen.getByRole('button', { name: 'Country code DE +49' }).click();
+  await expect.element(screen.getByRole('button', { name: '+49 - Germany', pressed: true })).toBeInTheDocument();
 });
 
 test('a number is added once, with the country of the phone', async () => {
@@ -189,14 +188,15 @@ test('a number is added once, with the country of the phone', async () => {
 test('after the last number was deleted, the empty list offers to add one', async () => {
   const { screen, service, press, row, confirm, sent } = await openNumbers(1);
   await row(/^Maya/).click();
-  await press('Delete');
+  const remove = () => screen.getByRole('button', { name: 'Delete' }).last().click(); // the first one is about the photo
+  await remove();
   await confirm('Cancel');
   const reconnect = service.on('deleteCampaignMobile', drop());
-  await press('Delete');
+  await remove();
   await confirm('Remove');
   await expect.element(screen.getByText(/^Error: You seem to be offline/)).toBeVisible();
   reconnect();
-  await press('Delete');
+  await remove();
   await confirm('Remove');
   await expect.element(screen.getByRole('button', { name: '+ Add number' })).toBeVisible();
   expect(sent('deleteCampaignMobile')).toHaveLength(2);
@@ -218,25 +218,29 @@ test('where the phone is in no known country, one has to be chosen', async () =>
   await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '4915112345678' }]);
 });
 
-const maya = MobileGraphQlEntityMapper.map(
-  MobileGraphQlEntity.fromJson({
-    id: 1,
-    status: 'active',
-    mobile: '919876500000',
-    mobileNumber: { internationalFormat: '+91 987 650 0000' },
-    name: 'Maya',
-    designation: 'Owner',
-    isAvailable: true,
-    profilePicture: { id: 5 },
-  }),
-);
+const number = {
+  id: 1,
+  status: 'active',
+  mobile: '919876500000',
+  mobileNumber: { internationalFormat: '+91 987 650 0000' },
+  name: 'Maya',
+  designation: 'Owner',
+  isAvailable: true,
+  profilePicture: { id: 5 },
+};
 
-/** The third step of the editor of a new business. */
-async function openStepThree(mobiles: readonly Mobile[]) {
+/** The profile of a business that is being created. */
+async function openNewBusiness(mobiles: object[]) {
+  const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1, mobiles }));
   const app = await openApp({}, () => {
-    const form = useBloc(() => new FormBloc<PlaceValues>({ address: '', country: null, timezone: null, mobiles }));
-    return <BusinessStepThree form={form} isCreateMode />;
+    const { navigateNamed, showSnackBar } = useBaseState();
+    const create = async () => {
+      const created = await navigateNamed('/bizProfile', { business, title: 'New business', isCreateMode: true });
+      showSnackBar(typeof created === 'object' ? `Created ${created.name}` : 'Not created');
+    };
+    return <Button onClick={create}>Open</Button>;
   });
+  await app.screen.getByRole('button', { name: 'Open' }).click();
   const switchOf = (name: string) => app.screen.getByRole('switch', { name });
   const statuses = () =>
     app.service.received.flatMap(({ operation, variables }) =>
@@ -245,24 +249,32 @@ async function openStepThree(mobiles: readonly Mobile[]) {
   return { ...app, switchOf, statuses };
 }
 
-test('a new business gets a number, which then can be hidden', async () => {
-  const { screen, service, switchOf } = await openStepThree([]);
-  await screen.getByRole('button', { name: '+ Add number' }).click();
+test('a business is created with a name, a web address and a number, which can be hidden', async () => {
+  const { screen, service, events, switchOf } = await openNewBusiness([]);
+  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+  await screen.getByLabelText('Business name').fill('Blue Door');
+  await screen.getByLabelText('Web address').fill('blue');
+  await button('+ Add number').click();
   const add = screen.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
-  const field = screen.getByLabelText('WhatsApp number');
-  await field.fill('1234');
   await add.click();
   await expect.element(screen.getByText('This is not a phone number.')).toBeVisible();
   await userEvent.click(document.querySelector('.MuiDialog-container')!, { position: { x: 5, y: 5 } });
-  await field.fill('9876543210');
+  await screen.getByLabelText('WhatsApp number').fill('9876543210');
   await add.click();
   await switchOf('+91 987 654 3210').click();
   await expect.element(screen.getByText('The number has been updated.')).toBeVisible();
   expect(service.data.numbers.rows.at(-1)).toMatchObject({ mobile: '919876543210', status: 'inactive' });
+
+  await expect.element(button('Save')).toBeDisabled();
+  await screen.getByLabelText('Web address').fill('blue1');
+  await button('Save').click();
+  await expect.element(screen.getByText('Created Blue Door')).toBeVisible();
+  expect(service.data.businesses.find({ id: 1 })).toMatchObject({ name: 'Blue Door', subdomain: 'blue1' });
+  expect(events.flat()).not.toContain('Biz Profile Updated');
 });
 
 test('taps on a switch are saved one after the other, with all that the number has', async () => {
-  const { service, switchOf, statuses } = await openStepThree([maya]);
+  const { service, switchOf, statuses } = await openNewBusiness([number]);
   const display = switchOf('+91 987 650 0000');
   const late = Promise.withResolvers<void>();
   const end = service.on('upsertCampaignMobile', delay(late.promise));
@@ -277,8 +289,27 @@ test('taps on a switch are saved one after the other, with all that the number h
   expect(service.data.numbers.rows[0]).toMatchObject({ name: 'Maya', designation: 'Owner', profilePictureId: 5 });
 });
 
+test('what still waits to be saved when the login ends is not saved for the next user', async () => {
+  const { screen, service, switchOf, statuses } = await openNewBusiness([number]);
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  const late = Promise.withResolvers<void>();
+  service.on('upsertCampaignMobile', delay(late.promise));
+  for (const _ of [1, 2]) await switchOf('+91 987 650 0000').click();
+  service.data.sessions.clear();
+  await press('+ Add number');
+  await press('Log in');
+  await screen.getByLabelText('Email').fill('omar@castova.example');
+  await screen.getByLabelText('Password', { exact: true }).fill('castova-demo');
+  await press('Log in');
+  await expect.element(screen.getByRole('heading', { name: 'Select Business' })).toBeVisible();
+  late.resolve();
+  await press('Continue');
+  await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+  expect(statuses()).toEqual(['inactive']);
+});
+
 test('a refused switch goes back to how the service has it', async () => {
-  const { screen, service, switchOf, statuses } = await openStepThree([maya]);
+  const { screen, service, switchOf, statuses } = await openNewBusiness([number]);
   const display = switchOf('+91 987 650 0000');
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', async (answer) => {

@@ -1,9 +1,11 @@
 import { render } from 'vitest-browser-react';
+import en from '../assets/localization/en.json';
 import { createService } from '../service/service.ts';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { createApp } from '../src/createApp.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import type { Phone } from '../src/phone/Phone.ts';
+import { SplashPage } from '../src/splash/SplashPage.tsx';
 import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
 
 export { delay, drop, refuse, reply } from '../service/faults.ts';
@@ -59,7 +61,7 @@ function createPhone(events: unknown[]) {
       screen: note('screen'),
       reset: silent,
     },
-    recording: { start: silent, setUser: silent, tagScreen: silent, allowShortBreak: silent },
+    recording: { start: silent, setUser: silent, tagScreen: silent, hideScreen: silent },
     social: { setUserId: silent, logCompletedRegistration: note('registration') },
   };
   return { phone, keyValues, files };
@@ -99,6 +101,7 @@ export async function openApp<Home extends Page>(
   const { phone, keyValues, files } = createPhone(events);
   const config: AppConfig = {
     appName: 'Castova',
+    texts: (home as Page) === SplashPage ? {} : en, // the splash page sees to them itself
     flavor: 'dev',
     graphQlUrl: '/graphql',
     openGraphQlUrl: '/graphql/open',
@@ -123,7 +126,20 @@ export async function openApp<Home extends Page>(
   if (user) keyValues.set('session', sessionOf(service, user));
   const app = { service, config, keyValues, files };
   prepare?.(app);
-  return Object.assign(app, { events, screen: await render(createApp(config, home, ...args)) });
+  const screen = await render(createApp(config, home, ...args));
+  const button = (name: string | RegExp) => screen.getByRole('button', { name, exact: true });
+  return Object.assign(app, {
+    events,
+    screen,
+    button,
+    press: (name: string | RegExp) => button(name).click(),
+    /** Answers what a dialog asks. */
+    confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
+    field: (label: string) => screen.getByLabelText(label, { exact: true }),
+    /** The variables of all requests for an operation. */
+    sent: (operation: string) =>
+      service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
+  });
 }
 
 /** Presses the phone's back button. */

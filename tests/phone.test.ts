@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { phone } from '../src/phone/facilities.ts';
 
 const { files, preferences } = phone;
@@ -46,6 +47,7 @@ test('the link that starts the application is heard, and each later one', async 
   const links: string[] = [];
   phone.onLink((link) => links.push(link));
   await expect.poll(() => links).toEqual(['https://shop.castova.example/orders/7?a=1&b=2']);
+  expect(location.search, 'a link is followed once').toBe('');
   history.replaceState(null, '', address);
 
   dispatchEvent(new CustomEvent('castova-link', { detail: 'https://shop.castova.example/contacts' }));
@@ -66,6 +68,24 @@ test('a file from the web comes with its progress, or not at all', async () => {
   vi.spyOn(window, 'fetch').mockResolvedValueOnce(new Response('Not found', { status: 404 }));
   expect(await phone.fetchFile(url, 'invoice.pdf')).toBeNull();
   expect(await phone.fetchFile(url, 'invoice.pdf', undefined, AbortSignal.abort())).toBeNull();
+});
+
+test('where there is nothing to share with, texts are copied and files are saved', async () => {
+  const saved: string[] = [];
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+    saved.push(this.download);
+  });
+  const field = document.body.appendChild(document.createElement('textarea'));
+  await userEvent.click(field);
+  expect(await phone.shareText('Tea & ')).toBe('copied');
+  await userEvent.keyboard('{Control>}v{/Control}');
+  vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('Not allowed here'));
+  const invoice = { name: '1.pdf', uri: URL.createObjectURL(new Blob(['%PDF'])) };
+  expect(await phone.shareFiles([new File(['a'], 'a.txt'), invoice], 'coffee')).toBe('copied');
+  await userEvent.keyboard('{Control>}v{/Control}');
+  expect(field.value).toBe('Tea & coffee');
+  expect(saved).toEqual(['a.txt', '1.pdf']);
+  field.remove();
 });
 
 test('events go to the given address alone, and nowhere without a key', async () => {

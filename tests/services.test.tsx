@@ -3,7 +3,7 @@ import { firstValueFrom, toArray } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import type { AppConfig } from '../src/base/AppConfig.ts';
-import { AppModule, useLogin } from '../src/base/AppModule.ts';
+import { AppModule, LoginModule, useLogin } from '../src/base/AppModule.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { AppReviewManager } from '../src/common/AppReviewManager.ts';
 import { isUpdateRequired } from '../src/common/AppUpdateHelper.ts';
@@ -12,14 +12,16 @@ import { downloadFile, type DownloadData } from '../src/common/FileDownloader.ts
 import type { Media } from '../src/common/Media.ts';
 import { SessionExpirationHelper } from '../src/graphql/AppGraphQlClient.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
+import { DeviceTokenHelper } from '../src/notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../src/notification/OneSignalHelper.ts';
 import { phone } from '../src/phone/facilities.ts';
 import { RestClient } from '../src/rest/RestClient.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
-import { useFollow, useListen } from '../src/toolkit/streams.ts';
+import { useListen } from '../src/toolkit/streams.ts';
+import { useFollow } from '../src/toolkit/useFollow.ts';
 import { useImagePicker } from '../src/widget/useImagePicker.ts';
 import { usePermission } from '../src/widget/usePermission.ts';
-import { openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { delay, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
 const send = (event: string, detail: unknown) => dispatchEvent(new CustomEvent(`castova-${event}`, { detail }));
 const withPush = ({ config }: Setup) => void (config.phone.push = phone.push);
@@ -47,7 +49,11 @@ test('opened notifications and links lead to what they are about', async () => {
     ['opened', { data: { screen: 'order_details', ...order, store_id: null } }],
     ['opened', { screen: 'poll_voters', poll_id: 8 }, { screen: 'poll_voters', pollId: '8' }],
     ['opened', { data: { screen: 'poll_voters' } }],
-    ['opened', { data: { screen: 'whats_new' } }, { screen: 'whats_new', url: `${app}/`, title: "What's New" }],
+    [
+      'opened',
+      { data: { screen: 'whats_new' } },
+      { screen: 'whats_new', url: 'https://www.castova.example/', title: "What's New" },
+    ],
     ['opened', { data: { screen: 'poll_voters', poll_id: 8, redirection_url: `${app}/#/orders/9` } }, ['orders', '9']],
     ['opened', { data: 'no map' }],
     ['received', { data: { redirection_url: `${app}/#/store/orders` } }, 'orders changed'],
@@ -85,6 +91,21 @@ test('what was opened before anybody could follow it is followed once', async ()
     expect(targets).toEqual(expected);
     await pressBack();
   }
+});
+
+test('a phone that is still being registered at the logout gets no more notifications either', async () => {
+  const prepare = ({ config }: Setup) => void (config.phone.push.playerId = async () => 'phone 1');
+  const { config, service } = await openApp({ prepare }, () => null);
+  const tokens = new LoginModule(new AppModule(config)).get(DeviceTokenHelper);
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertUserDevice', delay(answered.promise));
+  const registered = tokens.updateTokenIfRequired();
+  const removed = tokens.deleteUserToken();
+  await expect.poll(() => service.data.devices.rows).toMatchObject([{ onesignalPlayerId: 'phone 1', userId: 1 }]);
+  answered.resolve();
+  expect(await registered).toBe(true);
+  await removed;
+  expect(service.data.devices.rows).toEqual([]);
 });
 
 /** A picture that is red on its left half and blue on its right half. */

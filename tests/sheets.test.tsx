@@ -15,7 +15,8 @@ import { AppUpdateDialog } from '../src/widget/AppUpdateDialog.tsx';
 import { BaseBottomSheet } from '../src/widget/BaseBottomSheet.tsx';
 import { CheckboxGroup } from '../src/widget/CheckboxGroup.tsx';
 import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
-import { CustomDropDown, CustomTextField } from '../src/widget/fields.tsx';
+import { CustomDropDown } from '../src/widget/CustomDropDown.tsx';
+import { CustomTextField } from '../src/widget/fields.tsx';
 import { WebViewPage } from '../src/widget/WebViewPage.tsx';
 import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 

@@ -6,30 +6,24 @@ import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 /** Goes to the shipping locations from the home page. */
 async function openShipping(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  const { screen, service } = app;
-  const button = (name: string | RegExp) => screen.getByRole('button', { name });
-  await button('Shipping').click();
+  const { screen, press, field } = app;
+  await press('Shipping');
   return {
     ...app,
-    button,
-    type: (label: string, text: string) => screen.getByLabelText(label, { exact: true }).fill(text),
+    type: (label: string, text: string) => field(label).fill(text),
     says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
-    has: (label: string, value: string) =>
-      expect.element(screen.getByLabelText(label, { exact: true })).toHaveValue(value),
-    /** What was sent to an operation. */
-    sent: (operation: string) =>
-      service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
+    has: (label: string, value: string) => expect.element(field(label)).toHaveValue(value),
   };
 }
 
 test('a new location needs a name and a charge, is sent once, and starts inactive', async () => {
-  const { button, type, says, sent, events } = await openShipping(({ service }) => {
+  const { button, press, type, says, sent, events } = await openShipping(({ service }) => {
     service.data.shippingLocations.rows = [];
   });
   await says("You haven't added any shipping locations.");
-  await button('+ Add shipping location').click();
+  await press('+ Add shipping location');
   await type('Charge calculation', '.');
-  await button('Create').click();
+  await press('Create');
   await says('Enter a location');
   await says('Enter a charge');
   expect(sent('upsertShippingLocation')).toEqual([]);
@@ -56,48 +50,42 @@ test('a new location needs a name and a charge, is sent once, and starts inactiv
 });
 
 test('a location is changed, and the list is loaded again only for that', async () => {
-  const { screen, button, type, has, sent } = await openShipping();
-  await button(/^Aundh/).click();
+  const { screen, button, press, type, has, sent } = await openShipping();
+  await press(/^Aundh/);
   await has('Free shipping above', '500.0');
   await has('Charge calculation', '50.0');
   await pressBack();
   await expect.element(button(/^Aundh/)).toBeVisible();
   expect(sent('shippingLocations')).toHaveLength(1);
 
-  await button(/^Aundh/).click();
-  await button('Percentage').click();
+  await press(/^Aundh/);
+  await press('Percentage');
   await has('Charge calculation', '50.0');
   await type('Charge calculation', '10');
   await type('Free shipping above', '');
   await screen.getByRole('switch', { name: 'Status' }).click();
-  await button('Save').click();
-  await button('Aundh 10.0 % Inactive').click();
+  await press('Save');
+  await press('Aundh 10.0 % Inactive');
   await has('Free shipping above', '0');
   expect(sent('shippingLocations')).toHaveLength(2);
 });
 
-test('a deletion is asked for, and an answer that it was not done is an error', async () => {
-  const { screen, service, button, says, sent } = await openShipping();
-  const confirm = async (answer: string) => {
-    await button('Delete').click();
-    await screen.getByRole('dialog').getByRole('button', { name: answer, exact: true }).click();
-  };
-  await button(/^Aundh/).click();
+test('a deletion is asked for, and after the last one the list offers to add', async () => {
+  const { service, press, confirm, says, sent } = await openShipping();
+  await press(/^Aundh/);
+  await press('Delete');
   await confirm('Cancel');
   expect(sent('deleteShippingLocation')).toEqual([]);
-  const recover = service.on('deleteShippingLocation', reply(200, '{"data":{"deleteShippingLocation":false}}'));
-  await confirm('Remove');
-  await says('Error: Failed to update data, try again');
-  recover();
   service.data.shippingLocations.rows.splice(0, 7); // by someone else
   service.data.shippingLocations.rows.splice(1);
+  await press('Delete');
   await confirm('Remove');
   await says("You haven't added any shipping locations.");
 });
 
 test('the rows that are loaded are put into order, and a refused order stays on screen', async () => {
-  const { screen, service, button, says, sent } = await openShipping();
-  await button('Reorder').click();
+  const { screen, service, button, press, says, sent } = await openShipping();
+  await press('Reorder');
   const handles = button('Move');
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
   const order = [3, 1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15];

@@ -38,13 +38,18 @@ const openReset = () => openForm('Reset', 'dialog');
 const ada = { Name: ' Ada Lane ', Email: ' ada@castova.example ', Password: ' 1234 ' };
 
 test('a new account is made once, and leads to the setup of its business', async () => {
-  const app = await openSignUp(({ config }) => void (config.flavor = 'prod'));
+  const hidden: boolean[] = [];
+  const app = await openSignUp(({ config }) => {
+    config.flavor = 'prod';
+    config.phone.recording.hideScreen = async (isHidden) => void hidden.push(isHidden);
+  });
   const { screen, service, events, keyValues, files, button, fill, sent } = app;
   await fill(ada);
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   tapWildly(button('Create account'));
   await expect.element(screen.getByRole('heading', { name: 'Tell us about your business' })).toBeVisible();
   expect(document.querySelectorAll('main')).toHaveLength(1);
+  expect(hidden, 'the fields for passwords come and go').toEqual([true, true, false, false]);
   expect(sent('signup')).toEqual([{ name: 'Ada Lane', email: 'ada@castova.example', password: '1234' }]);
   const user = service.data.users.rows.at(-1)!;
   expect(user).toMatchObject({ email: 'ada@castova.example', password: '1234' });

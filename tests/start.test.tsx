@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
@@ -31,6 +31,7 @@ test('the first start asks for a language, then for a login, and remembers both'
 test('a later start opens the home page in the chosen language, and only refreshes its texts', async () => {
   const { screen, keyValues, files } = await openApp({ prepare: french }, SplashPage);
   await expect.element(screen.getByRole('button', { name: 'Montrer' })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Edit message' })).toBeVisible(); // new since the last update
   await expect.poll(() => files.get('localization/fr.json')).toContain('Se connecter');
   expect(keyValues.get('user_locale')).toBe('"fr"');
 });
@@ -87,6 +88,20 @@ test('a language that cannot be loaded is said, changes nothing, and can be trie
   repair();
   await next.click();
   await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
+});
+
+test('a translation service that never answers is given up after a minute', async () => {
+  const { screen, service } = await openApp({ user: null }, SplashPage);
+  const next = screen.getByRole('button', { name: 'Continue' });
+  await expect.element(next).toBeVisible();
+  service.on('tl_items', delay(Promise.withResolvers().promise));
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await next.click();
+  await expect.poll(() => service.received).toHaveLength(1);
+  vi.advanceTimersByTime(60_000);
+  await expect.element(screen.getByText(/not responding/)).toBeVisible();
+  await expect.element(next).toBeVisible();
 });
 
 test('leaving the language page by the back button leads on', async () => {

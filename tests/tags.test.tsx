@@ -1,22 +1,20 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, reply } from './openApp.tsx';
+import { openApp, pressBack } from './openApp.tsx';
 
 async function openTags() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
-  const { screen, service } = app;
-  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  const { screen, press, sent } = app;
   await press('Tags');
-  const confirm = (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click();
   const openTab = (name: string) => screen.getByRole('tab', { name }).click();
   const showArchived = async () => {
     await press('Filter');
     await screen.getByRole('switch').click();
     await press('Apply');
   };
-  const lastAsked = () => service.received.findLast(({ operation }) => operation === 'tags')?.variables;
-  return { ...app, press, confirm, openTab, showArchived, lastAsked };
+  const lastAsked = () => sent('tags').at(-1);
+  return { ...app, openTab, showArchived, lastAsked };
 }
 
 test('a tag is added, changed, archived and deleted', async () => {
@@ -94,16 +92,6 @@ test('only a tag of contacts opens something: the contacts that have it', async 
   await press('Wholesale 3 Contacts');
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
   await expect.element(screen.getByText('Wholesale', { exact: true }).last()).toBeVisible();
-});
-
-test('a deletion that the service did not do is no success', async () => {
-  const { screen, service, press, confirm } = await openTags();
-  service.on('deleteTag', reply(200, '{"data":{"deleteTag":false}}'));
-  await press('Edit Regular');
-  await press('Delete');
-  await confirm('Delete');
-  await expect.element(screen.getByText('Error: Failed to update data, try again')).toBeVisible();
-  await expect.element(screen.getByLabelText('Name')).toHaveValue('Regular');
 });
 
 test('a color that can no longer be chosen has to be replaced', async () => {

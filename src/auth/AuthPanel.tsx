@@ -2,7 +2,7 @@ import { Box, ButtonBase, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import logo from '../../assets/images/ic_logo_dark.png';
 import { useBaseState } from '../base/BaseState.ts';
-import { focusTitle } from '../toolkit/NavigatorView.tsx';
+import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { Form } from '../widget/Form.tsx';
 
 type Props = {

@@ -105,10 +105,10 @@ export class AuthRepo extends LoginSingleton {
   async logout({ deleteToken = true } = {}) {
     const { app } = this.login;
     if (deleteToken) await this.login.get(DeviceTokenHelper).deleteUserToken();
-    void app.config.phone.clearBadge().catch(() => {});
     await this.#sessions.clearSession();
     await app.get(SharedPreferenceManager).clear();
     this.login.logout();
+    void app.config.phone.clearBadge().catch(() => {});
   }
 }
 

@@ -6,5 +6,5 @@ type Props<Values extends object> = FieldProps<Values, string> & { label: TextKe
 
 /** The address that an account is known by. */
 export const EmailField = <Values extends object>(props: Props<Values>) => (
-  <CustomFormTextField {...props} input={{ inputMode: 'email', autoComplete: 'email' }} />
+  <CustomFormTextField {...props} input={{ inputMode: 'email', autoComplete: 'email', autoCapitalize: 'none' }} />
 );

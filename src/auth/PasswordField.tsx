@@ -1,24 +1,35 @@
 import Visibility from '@mui/icons-material/VisibilityOutlined';
 import VisibilityOff from '@mui/icons-material/VisibilityOffOutlined';
 import { IconButton } from '@mui/material';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useLogin } from '../base/AppModule.ts';
 import type { FieldProps } from '../base/useField.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 
 type Props<Values extends object> = FieldProps<Values, string> & { label: TextKey; isNew?: boolean };
 
-/** A password, hidden until its eye is tapped. */
+/** A password, hidden until its eye is tapped. No recorded session shows it. */
 export function PasswordField<Values extends object>({ form, name, label, isNew = false }: Props<Values>) {
   const translate = useTranslate();
+  const { recording } = useLogin().app.config.phone;
   const [isVisible, setVisible] = useState(false);
+  useEffect(() => {
+    void recording.hideScreen(true).catch(() => {});
+    return () => void recording.hideScreen(false).catch(() => {});
+  }, [recording]);
   return (
     <CustomFormTextField
       form={form}
       name={name}
       label={label}
       type={isVisible ? 'text' : 'password'}
-      input={{ autoComplete: isNew ? 'new-password' : 'current-password' }}
+      input={{
+        autoComplete: isNew ? 'new-password' : 'current-password',
+        // While it is visible, the keyboard must neither change it nor send it to a spelling service.
+        autoCapitalize: 'none',
+        spellCheck: false,
+      }}
       suffix={
         <IconButton
           edge="end"

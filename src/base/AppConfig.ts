@@ -3,6 +3,8 @@ import type { Phone } from '../phone/Phone.ts';
 /** Everything that the application needs from outside. A test replaces the function that it is about. */
 export type AppConfig = {
   appName: string;
+  /** What is said, in English, until the texts of a language are loaded. */
+  texts: Readonly<Record<string, string>>;
   /** Only "prod" tags devices and reports to the social network; "dev" uses the web application's development host. */
   flavor: string;
   graphQlUrl: string;

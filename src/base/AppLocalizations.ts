@@ -1,5 +1,5 @@
 import { BehaviorSubject } from 'rxjs';
-import en from '../../assets/localization/en.json';
+import type en from '../../assets/localization/en.json';
 import { useStream } from '../toolkit/streams.ts';
 import { AppSingleton, useLogin } from './AppModule.ts';
 
@@ -8,17 +8,34 @@ export type Translate = (key: TextKey) => string;
 /** The texts of one language by their keys. */
 export type Table = Readonly<Partial<Record<string, string>>>;
 
-/** The texts that are shown: those of the chosen language, or the English ones that come with the application. */
+/** The texts that are shown. The first page finds out which ones. */
 export class AppLocalizations extends AppSingleton {
   readonly table = new BehaviorSubject<{ readonly language: string; readonly texts: Table }>({
     language: 'en',
-    texts: en,
+    texts: this.app.config.texts,
   });
 
-  translate: Translate = (key) => this.table.value.texts[key] ?? `${key} not found`;
+  /** The texts that have, or are about to get, what they lacked. */
+  #completed?: Table;
 
-  show(language: string, texts: Table | null) {
-    this.table.next({ language, texts: texts ?? en });
+  translate: Translate = (key) => {
+    const { texts } = this.table.value;
+    if (texts[key] === undefined && texts !== this.#completed) this.#complete(texts).catch(() => {});
+    return texts[key] ?? `${key} not found`;
+  };
+
+  /** After an update the stored texts lack the new ones, until they are refreshed. Those are shown in English. */
+  async #complete(texts: Table) {
+    this.#completed = texts;
+    const { default: en } = await import('../../assets/localization/en.json');
+    const { language, texts: current } = this.table.value;
+    if (current !== texts) return;
+    this.#completed = { ...en, ...texts };
+    this.show(language, this.#completed);
+  }
+
+  show(language: string, texts: Table) {
+    this.table.next({ language, texts });
   }
 }
 

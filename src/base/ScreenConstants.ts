@@ -1,14 +1,4 @@
-import { LoginSingleton, type LoginModule } from './AppModule.ts';
-
-/** How a page is named in the screen analytics, and the permission module that it belongs to. */
-export type ScreenData = {
-  /** A page named "ignore" is not reported. */
-  readonly name: string;
-  readonly className: string;
-  readonly module?: string;
-  /** What the page is called in recorded sessions. */
-  readonly recordedAs?: string;
-};
+import type { ScreenData } from './RouteAwareAnalytics.ts';
 
 /** The pages that are named by several features, or that belong to a module. */
 export const ScreenConstants = {
@@ -155,16 +145,3 @@ export const ScreenConstants = {
   INVITE_USER: { name: 'invite-user', className: 'InviteUser', module: 'INVITE_USER' },
   PRODUCT_CATEGORY_PAGE: { name: 'product-category-page', className: 'ProductCategory', module: 'PRODUCT_CATEGORY' },
 } satisfies Record<string, ScreenData>;
-
-export class AppGlobals extends LoginSingleton {
-  /** The permission module of the page in front. */
-  currentModule?: string;
-}
-
-export function reportScreen(login: LoginModule, { name, className, module, recordedAs }: ScreenData) {
-  if (name === 'ignore') return;
-  if (module) login.get(AppGlobals).currentModule = module;
-  const { screens, recording } = login.app.config.phone;
-  void screens.setCurrentScreen(name, className).catch(() => {});
-  if (recordedAs) void recording.tagScreen(recordedAs).catch(() => {});
-}

@@ -95,8 +95,12 @@ export const pagedRecord = <Entity>(item: Reader<Entity>): Reader<Paged<Entity>>
   };
 };
 
-/** Turns a record of the service into a model. */
-export const mapper = <Entity, Model>(_record: Reader<Entity>, map: (entity: Entity) => Model) => ({ map });
+/** Turns a record of the service into a model. It can stand wherever the record is read, and the model is got there. */
+export const mapper = <Entity, Model>({ fromJson, selection }: Reader<Entity>, map: (entity: Entity) => Model) => ({
+  map,
+  fromJson: (json: unknown) => map(fromJson(json)),
+  selection,
+});
 
 export const pagedMapper = <Entity, Model>({ map }: { map: (entity: Entity) => Model }) => ({
   map: ({ items, isEndReached }: Paged<Entity>): Paged<Model> => ({ items: items.map(map), isEndReached }),

@@ -1,8 +1,8 @@
 import { useBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
-import { useListen, useStream } from '../toolkit/streams.ts';
+import { useListen } from '../toolkit/streams.ts';
 import { CountryBloc } from './LookupBloc.ts';
-import { CountryField, EmptyField } from './LookupField.tsx';
+import { CountryField } from './LookupField.tsx';
 import type { Country } from './places.ts';
 
 /**
@@ -11,12 +11,11 @@ import type { Country } from './places.ts';
  */
 export function BusinessCountryField({ form }: { form: FormBloc<any> }) {
   const bloc = useBloc((login) => new CountryBloc(login));
-  const isLoading = useStream(bloc.found.state, ({ state }) => state === 'loading');
   useListen(bloc.selectedCountry, (phones) => {
     const own: Country | null = form.values.value.country;
     const found = bloc.found.state.value;
     const listed = found.state === 'completed' ? found.data.find(({ id }) => id === own?.id) : undefined;
     if (phones && !listed?.callingCode) form.fill({ country: { ...phones, id: own?.id ?? phones.id } });
   });
-  return <CountryField form={form} name="country" placeholder={<EmptyField isLoading={isLoading} />} />;
+  return <CountryField form={form} name="country" offered={bloc.found} />;
 }

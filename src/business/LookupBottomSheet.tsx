@@ -25,6 +25,7 @@ const lookupSheet = <Item extends { id: string }>(
   function LookupBottomSheet({ selected, close }: { selected?: Item; close: Close<Item> }) {
     const translate = useTranslate();
     const bloc = useBloc((login) => new LookupBloc(findOf(login)));
+    const selectedText = selected && textOf(selected); // its id isn't always known
     return (
       <BaseBottomSheet isTall title={translate(title)} close={close}>
         <SearchField searchQuery={bloc.searchQuery} />
@@ -33,9 +34,9 @@ const lookupSheet = <Item extends { id: string }>(
             {(items) =>
               items.length ? (
                 items.map((item) => (
-                  <button key={item.id} aria-pressed={item.id === selected?.id} onClick={() => close(item)}>
+                  <button key={item.id} aria-pressed={textOf(item) === selectedText} onClick={() => close(item)}>
                     {textOf(item)}
-                    {item.id === selected?.id && <CheckBox color="success" />}
+                    {textOf(item) === selectedText && <CheckBox color="success" />}
                   </button>
                 ))
               ) : (

@@ -1,14 +1,22 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useId, type ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { Loaded } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { useStream } from '../toolkit/streams.ts';
 import { FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { ChoiceBox, ErrorText } from '../widget/fields.tsx';
+import { ErrorRowWidget } from '../widget/states.tsx';
 import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from './LookupBottomSheet.tsx';
 import { countryText, currencyText, type Country } from './places.ts';
 
+type Props<Values extends object, Item> = FieldProps<Values, Item | null> & {
+  /** From these the first choice is made, unless the form has one. */
+  offered?: Loaded<any>;
+  placeholder?: ReactNode;
+};
 type Sheet<Item> = (props: { selected?: Item; close: Close<Item> }) => ReactNode;
 
 /** Makes the field in which a form keeps an item that is chosen in a sheet. */
@@ -16,10 +24,12 @@ const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: I
   function LookupField<Values extends object>({
     form,
     name,
-    placeholder = <EmptyField />,
-  }: FieldProps<Values, Item | null> & { placeholder?: ReactNode }) {
+    offered,
+    placeholder = <EmptyField offered={offered} />,
+  }: Props<Values, Item>) {
     const { translate, showBottomSheet } = useBaseState();
     const { value, error, onChanged } = useInput<Item | null>(form, name);
+    const offer = useStream(offered?.state, (state) => state);
     const id = useId();
     const choose = async () => {
       const chosen = await showBottomSheet(sheet, { selected: value ?? undefined });
@@ -32,13 +42,15 @@ const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: I
           {value ? textOf(value) : placeholder}
         </ChoiceBox>
         <ErrorText error={error} />
+        {!value && offer?.state === 'error' && <ErrorRowWidget error={offer.error} onRetry={offered!.reload} />}
       </div>
     );
   };
 
 /** What stands in a field while nothing is chosen. */
-export function EmptyField({ isLoading = false }) {
+export function EmptyField({ offered }: { offered?: Loaded<any> }) {
   const translate = useTranslate();
+  const isLoading = useStream(offered?.state, ({ state }) => state === 'loading');
   return isLoading ? (
     <CircularProgress size={20} />
   ) : (

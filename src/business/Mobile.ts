@@ -1,13 +1,12 @@
 import { flag, mapper, numberText, record, text } from '../base/records.ts';
 import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
-import { CountryGraphQlEntity, CountryGraphQlEntityMapper } from './places.ts';
 
 /** A phone number taken apart by the service. */
 export const MobileFormattedGraphQlEntity = record({
   internationalFormat: text,
   callingCode: numberText,
   number: numberText,
-  country: CountryGraphQlEntity,
+  country: record({ name: text, iso: text }),
 });
 
 export const MobileGraphQlEntity = record({
@@ -26,7 +25,6 @@ export const MobileGraphQlEntity = record({
 export const MobileGraphQlEntityMapper = mapper(MobileGraphQlEntity, ({ mobileNumber, profilePicture, ...mobile }) => ({
   ...mobile,
   ...mobileNumber,
-  country: CountryGraphQlEntityMapper.map(mobileNumber.country),
   photo: MediaGraphQlEntityMapper.map(profilePicture),
 }));
 

@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
-import { useListen, useStream } from '../toolkit/streams.ts';
+import { useListen } from '../toolkit/streams.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { CountryBloc } from './LookupBloc.ts';
 import { CallingCodeField, EmptyField } from './LookupField.tsx';
@@ -30,9 +30,8 @@ export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Pr
 /** Chooses the country in which the phone is used, as soon as that is known. */
 function DefaultCountry({ form }: { form: FormBloc<any> }) {
   const bloc = useBloc((login) => new CountryBloc(login));
-  const isLoading = useStream(bloc.found.state, ({ state }) => state === 'loading');
   useListen(bloc.selectedCountry, (country) => {
     if (country) form.fill({ country });
   });
-  return <EmptyField isLoading={isLoading} />;
+  return <EmptyField offered={bloc.found} />;
 }

@@ -14,10 +14,15 @@ export const digitsOf = (text: string) => text.replaceAll(/\D/g, '');
 /** The number as the service takes it. */
 export const withCallingCode = ({ country, mobile }: PhoneValues) => `${country?.callingCode}${mobile}`;
 
+/** The check that leaves the number itself to the service. */
+export const callingCodeCheck = {
+  country: (country) => (country?.callingCode ? undefined : 'common_validation_country_code'),
+} satisfies Checks<PhoneValues>;
+
 /** The checks of a phone number; `missing` is said when there is none. */
 export const phoneChecks = (missing: TextKey) =>
   ({
-    country: (country) => (country?.callingCode ? undefined : 'common_validation_country_code'),
+    ...callingCodeCheck,
     mobile: (text) => required(missing)(text) ?? passes(checkValidLength, 'contact_validation_length')(text),
   }) satisfies Checks<PhoneValues>;
 

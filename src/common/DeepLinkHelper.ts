@@ -39,6 +39,8 @@ function sectionOf([, , section, ...rest]: string[]) {
 export class DeepLinkHelper extends AppSingleton {
   /** The last target, until somebody has followed it and puts null in its place. */
   readonly deepLinkStream = new BehaviorSubject<DeepLinkData | null>(null);
+  /** The same for the entries of the menu that the application's icon has. */
+  readonly quickAction = new BehaviorSubject<string | null>(null);
 
   /** A link that leads nowhere is ignored. */
   handleCastovaDeepLink(link: string) {

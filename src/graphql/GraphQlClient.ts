@@ -79,7 +79,8 @@ export abstract class GraphQlClient extends AppSingleton {
 /** The first field that a document asks for. */
 const rootFieldOf = (document: string) => document.split('{')[1]?.split('(')[0]?.trim();
 
-const within = <T>(seconds: number) =>
+/** Gives up when the service doesn't answer in time. */
+export const within = <T>(seconds: number) =>
   timeout<T, Observable<never>>({
     first: seconds * 1000,
     with: () => throwError(() => new AppException(NO_ANSWER)),

@@ -1,11 +1,12 @@
 import { map, type Observable } from 'rxjs';
+import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
-import type { ListRequest } from '../base/ListBloc.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
 import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
 import type { Variables } from './GraphQlClient.ts';
+import { operation, type Arguments, type ValuesOf } from './operations.ts';
 
 /**
  * Base of the features' sources. A document has one root field, whose value is read, and is sent for the business of the
@@ -15,17 +16,30 @@ export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
   /** Where the documents go that need no login. */
   protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
+  #isOver = false;
+
+  /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
+  protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const { document, variables } = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.query(document, variables(values), answer);
+  };
+
+  /** The same for a change. An item that is saved without an id is a new one. */
+  protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const { document, variables } = operation('mutation', name, all, answer);
+    return (values: ValuesOf<All>) => this.mutate(document, variables(values), answer);
+  };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.queryString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
+    this.#client.queryString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for a document with several root fields: the whole answer is read. */
   protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
-    this.#client.queryString(document, forBusiness(variables)).pipe(map(fromJson));
+    this.#client.queryString(document, this.#forBusiness(variables)).pipe(map(fromJson));
 
   /** An upload needs more time than other changes. */
   protected mutate = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.mutateString(document, forBusiness(variables), seconds).pipe(map(rootField(answer)));
+    this.#client.mutateString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
@@ -33,23 +47,22 @@ export abstract class GraphQlSource extends LoginSingleton {
 
   protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
     this.openClient.mutateString(document, variables).pipe(map(rootField(answer)));
-}
 
-const forBusiness =
-  (variables: Variables) =>
-  (session: Session | null): Json => ({
-    campaignId: toInt(session?.business.id),
-    ...(typeof variables === 'function' ? variables(session) : variables),
-  });
+  /** What was still to be sent when the login ended must not go out in the name of the next user. */
+  dispose() {
+    this.#isOver = true;
+  }
+
+  #forBusiness(variables: Variables) {
+    return (session: Session | null): Json => {
+      if (this.#isOver) throw new AppException('Failed to load data, try again');
+      const given = typeof variables === 'function' ? variables(session) : variables;
+      return { campaignId: toInt(session?.business.id), ...given };
+    };
+  }
+}
 
 const rootField =
   <T>({ fromJson }: Reader<T>) =>
   (answer: Json | null) =>
     fromJson(Object.values(answer ?? {})[0]);
-
-/** The variables of a paged query. The choices of the filter, and whatever the feature adds, keep their names. */
-export const pageVariables = ({ appliedFilter, ...request }: ListRequest<object>) => ({
-  perPage: 15,
-  ...request,
-  ...appliedFilter,
-});

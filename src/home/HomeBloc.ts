@@ -1,4 +1,4 @@
-import { BehaviorSubject, filter, firstValueFrom, from } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import { uiStates } from '../base/BaseUiState.ts';
@@ -11,10 +11,13 @@ import { noStore } from '../store/Store.ts';
 import type { UserFullData } from '../user/User.ts';
 import { UserUiStateManager } from '../user/UserRepo.ts';
 
+/** How long, in milliseconds, anything waits for the user's rights. Until they are known, all is allowed. */
+const PATIENCE = 3000;
+
 /** What the home page is about: the user, the business and its store. */
 export class HomeBloc extends BaseBloc {
   readonly fullData: Loaded<UserFullData>;
-  /** Completed as soon as the user's rights are known, or cannot be. */
+  /** Completed as soon as the user's rights are known, or cannot be, or are late. */
   readonly rights: Loaded<void>;
   /** The link from a verification e-mail, until the address is verified. */
   readonly verificationUrl = new BehaviorSubject<string | null>(null);
@@ -36,7 +39,9 @@ export class HomeBloc extends BaseBloc {
         counter.getNotificationList();
       },
     );
-    this.rights = this.loads(uiStates(() => from(login.get(RolePermissions).getCampaignUser())));
+    const roles = login.get(RolePermissions);
+    const tooLate = timer(PATIENCE).pipe(map(() => {}));
+    this.rights = this.loads(uiStates(() => race(from(roles.getCampaignUser()), tooLate)));
   }
 
   refresh = () => this.fullData.reload();

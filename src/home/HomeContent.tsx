@@ -6,10 +6,11 @@ import { useBaseState } from '../base/BaseState.ts';
 import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlider.tsx';
 import { isOwnPage } from '../common/links.ts';
-import { noStore } from '../store/Store.ts';
+import { noStore, type StoreData } from '../store/Store.ts';
 import { useSurvey } from '../survey_kit/MorvathHelper.ts';
 import type { UserFullData } from '../user/User.ts';
 import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useEmailVerification, VerificationPage } from './EmailVerification.tsx';
 import { HomeAppBar } from './HomeAppBar.tsx';
@@ -17,7 +18,7 @@ import type { HomeBloc } from './HomeBloc.ts';
 import { CrmCardWidget, MyBizCardWidget, OtherBizCardWidget, StoreCardWidget } from './HomeCards.tsx';
 import { HomeFooter } from './HomeFooter.tsx';
 import { HomePageStoreShareWidget } from './HomePageStoreShareWidget.tsx';
-import { StoreAnalytics } from './StoreAnalyticsWidget.tsx';
+import { AnalyticsShimmerWidget, StoreAnalytics } from './StoreAnalyticsWidget.tsx';
 import { useDeepLinks } from './useDeepLinks.ts';
 import { useSelection } from './useSelection.ts';
 
@@ -25,7 +26,7 @@ type Props = { home: HomeBloc; checkLists: CheckListBloc; data: UserFullData; is
 
 /** The home page of a business that is set up. */
 export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
-  const { config, showDialog } = useBaseState();
+  const { showDialog } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
   const { business, stores } = data;
@@ -39,14 +40,6 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
     if (await home.isUpdateRequired()) await showDialog(AppUpdateDialog);
   });
   useEffect(() => void start(), []);
-  // A verification link is followed first, so that nobody is asked for what is being done.
-  useDeepLinks(storeData, {
-    ...selection,
-    getCheckList: checkLists.getCheckList,
-    verifyEmail: (url) => isOwnPage(config, url) && home.verificationUrl.next(url),
-  });
-  useEmailVerification(home);
-  useSurvey(data.user.email);
 
   // The cards below the first screen are made when that can be seen.
   const isSeen = useDeferredValue(true, false);
@@ -70,7 +63,11 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
           onLogoTap={ifAllowed('upsert', () => void open('CAMPAIGN'), 'CAMPAIGN')}
         />
         <StoreCheckListPage bloc={checkLists} />
-        {store.id && <StoreAnalytics rights={home.rights} storeData={storeData} />}
+        {store.id && (
+          <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget />}>
+            {() => <StoreAnalytics storeData={storeData} />}
+          </UiStateWidget>
+        )}
         <StoreCardWidget store={store} onSelect={select} />
         {isSeen && (
           <>
@@ -82,8 +79,40 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
             <Box sx={{ flex: 'none', height: 10, mx: -2, mt: -2, bgcolor: 'primary.main' }} />
           </>
         )}
-        <VerificationPage home={home} />
       </Box>
+      <UiStateWidget loaded={home.rights} placeholder={false}>
+        {() => (
+          <Arrivals
+            home={home}
+            checkLists={checkLists}
+            storeData={storeData}
+            selection={selection}
+            email={data.user.email}
+          />
+        )}
+      </UiStateWidget>
     </>
   );
+}
+
+type ArrivalProps = {
+  home: HomeBloc;
+  checkLists: CheckListBloc;
+  storeData: StoreData;
+  selection: ReturnType<typeof useSelection>;
+  email: string;
+};
+
+/** What comes to the user without a tap. A link may lead where the role doesn't, so the rights have to be known. */
+function Arrivals({ home, checkLists, storeData, selection, email }: ArrivalProps) {
+  const { config } = useBaseState();
+  // A verification link is followed first, so that nobody is asked for what is being done.
+  useDeepLinks(storeData, {
+    ...selection,
+    getCheckList: checkLists.getCheckList,
+    verifyEmail: (url) => isOwnPage(config, url) && home.verificationUrl.next(url),
+  });
+  useEmailVerification(home);
+  useSurvey(email);
+  return <VerificationPage home={home} />;
 }

@@ -10,7 +10,8 @@ import { DocumentLinks } from '../common/DocumentLinks.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { onDemand } from '../onDemand.tsx';
-import { useFollow, useStream } from '../toolkit/streams.ts';
+import { useStream } from '../toolkit/streams.ts';
+import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { ErrorPage } from '../widget/states.tsx';
 import { WebViewPage } from '../widget/WebViewPage.tsx';
@@ -34,7 +35,7 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
   const loaded = useStream(home.fullData.state);
 
   const start = useEffectEvent(() => {
-    void deviceTokens.updateTokenIfRequired().catch(() => {});
+    void deviceTokens.updateTokenIfRequired();
     void documentLinks.getDocumentLink();
     void app
       .get(AppReviewManager)

@@ -1,11 +1,13 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import { Box, Button, ButtonBase, IconButton, Typography } from '@mui/material';
+import { useState } from 'react';
 import icShare from '../../assets/images/ic_share.svg';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { Business } from '../business/Business.ts';
+import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
 import { CustomStoreLogoImage } from '../widget/CustomImage.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
@@ -21,18 +23,19 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
   const launchURL = useLaunchURL();
   const message = defaultMessage(translate, business);
   const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
-  const { state } = bloc.shareReply;
+  const [saved, setSaved] = useState<QuickReply>();
 
   const share = async () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
-    const stored = state.value.state === 'completed' ? state.value.data?.message : undefined;
-    const shared = await config.phone.shareText(stored || message);
+    const { value } = bloc.shareReply.state;
+    const reply = saved ?? (value.state === 'completed' ? value.data : undefined);
+    const shared = await config.phone.shareText(reply?.message || message);
     if (shared === 'copied') showSnackBar(translate('common_text_copied_to_clipboard'));
     if (shared === 'failed') showSnackBar(translate('common_text_generic_error'), { isError: true });
   };
   const edit = async () => {
-    const data = await showDialog(EditShareMessageDialog, { business });
-    if (data) state.next({ state: 'completed', data });
+    const reply = await showDialog(EditShareMessageDialog, { business });
+    if (reply) setSaved(reply);
   };
 
   return (

@@ -2,7 +2,7 @@ import { Box, Skeleton } from '@mui/material';
 import icAlert from '../../assets/images/ic_alert.svg';
 import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
 import { useLogin, useShared } from '../base/AppModule.ts';
-import { useBloc, type Loaded } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/BaseBloc.ts';
 import { getDateToDisplay } from '../common/FilterHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { AnalyticsBloc } from '../store/analytics/AnalyticsBloc.ts';
@@ -14,13 +14,11 @@ import { useStream } from '../toolkit/streams.ts';
 import { ProCardWidget } from '../widget/cards.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
 
-/** The store's figures of this month, for those who may see them. Nothing is loaded before that is known. */
-export function StoreAnalytics({ rights, storeData }: { rights: Loaded<void>; storeData: StoreData }) {
+/** The store's figures of this month, for those who may see them. */
+export function StoreAnalytics({ storeData }: { storeData: StoreData }) {
   const translate = useTranslate();
   const roles = useShared(RolePermissions);
-  const areRightsKnown = useStream(rights.state, ({ state }) => state !== 'loading');
   const isAllowed = useStream(roles.permissions, () => roles.isAllowed('read', 'STORE_DASHBOARD'));
-  if (!areRightsKnown) return <AnalyticsShimmerWidget />;
   if (isAllowed) return <StoreAnalyticsWidget storeData={storeData} />;
   return (
     <ProCardWidget title={translate('oops')} icon={<IconWidget src={icAlert} />}>
@@ -97,4 +95,4 @@ function valueText({ id, value }: Counter, symbol: string, language: string) {
   return amount ? symbol + toRoundValue(Number(amount), language) : `${symbol} ${value}`;
 }
 
-const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;
+export const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;

@@ -4,7 +4,8 @@ import { useBaseState } from '../base/BaseState.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';
 import type { StoreData } from '../store/Store.ts';
-import { useFollow } from '../toolkit/streams.ts';
+import { useListen } from '../toolkit/streams.ts';
+import { useFollow } from '../toolkit/useFollow.ts';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import type { useSelection } from './useSelection.ts';
 import type { DashboardSelection } from './useTargets.ts';
@@ -28,7 +29,8 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
   const openOrder = (order: { orderId: string } | { shareHash: string }) =>
     navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids, business }, isFromNotification: true });
   const openProducts = async () => {
-    if (await navigateNamed('/products', { storeData })) getCheckList();
+    await navigateNamed('/products', { storeData });
+    getCheckList();
   };
   const addQuickReply = async () => {
     const quickReply = await navigateNamed('/addQuickReply');
@@ -42,7 +44,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
       'From Path': '/quick_action',
     });
 
-  const targets: Partial<Record<string, (id: string, url: string) => unknown>> = {
+  const actions: Partial<Record<string, () => unknown>> = {
     action_main: () => {
       report('Orders', 'store/orders');
       return navigateNamed('/orders', { storeData });
@@ -51,7 +53,8 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
       report('Add Contact', 'crm/add_contact');
       return navigateNamed('/addContact');
     },
-    'verfiy-email': (_, url) => verifyEmail(url),
+  };
+  const targets: Partial<Record<string, (id: string) => unknown>> = {
     about: () => select('CAMPAIGN'),
     credits: () => open('credits'),
     'payment-modes': () => select('PAYMENT_GATEWAY'),
@@ -76,9 +79,15 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     tickets: (ticketId) => isNumber(ticketId) && navigateNamed('/addTicket', { ticketId }),
     reminders: (reminderId) => isNumber(reminderId) && navigateNamed('/addReminder', { reminderId }),
   };
-  useFollow(app.get(DeepLinkHelper).deepLinkStream, ({ type, identifier = '', url }) => {
-    targets[type]?.(identifier, url);
+  const { deepLinkStream, quickAction } = app.get(DeepLinkHelper);
+  // This link opens no page, so it doesn't wait until one can be opened.
+  useListen(deepLinkStream, (link) => {
+    if (link?.type !== 'verfiy-email') return;
+    deepLinkStream.next(null);
+    verifyEmail(link.url);
   });
+  useFollow(deepLinkStream, ({ type, identifier = '' }) => void targets[type]?.(identifier));
+  useFollow(quickAction, (id) => void actions[id]?.());
 }
 
 const isNumber = (id: string) => /^\d+$/.test(id);

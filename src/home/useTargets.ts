@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
 import type { TextKey } from '../base/AppLocalizations.ts';
@@ -31,9 +32,11 @@ export function useTargets(storeData: StoreData) {
     analytics.track(event, { Location: 'Home Screen Footer' });
     return navigate(WebViewPage, { title: translate(title), url: config.webSiteUrl + page });
   };
+  // It is read before it is needed: until a page opens, the second tap of a double tap would open another one.
+  const [session] = useState(() => app.get(SessionRepo).getSession());
   const withSession = async (open: (session: Session) => Promise<unknown>) => {
-    const session = await app.get(SessionRepo).getSession();
-    return session && open(session);
+    const found = await session;
+    return found && open(found);
   };
 
   return {

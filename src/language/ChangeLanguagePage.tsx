@@ -1,8 +1,11 @@
 import CheckCircle from '@mui/icons-material/CheckCircle';
 import CircleOutlined from '@mui/icons-material/CircleOutlined';
 import { Box, ButtonBase, Typography } from '@mui/material';
+import { useLayoutEffect } from 'react';
 import picture from '../../assets/images/language_logo.svg';
+import en from '../../assets/localization/en.json';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
@@ -25,14 +28,19 @@ type Props = { isFromSplashScreen?: boolean; close: Close<boolean> };
 /** Lets the user pick the language of the application; on the first start it comes before everything else. */
 export function ChangeLanguagePage({ isFromSplashScreen = false, close }: Props) {
   const { translate } = useBaseState({ name: 'change-language-page', className: 'ChangeLanguage' });
-  const analytics = useLogin().app.get(AnalyticsHelper);
+  const { app } = useLogin();
   const bloc = useBloc((login) => new LocalizationBloc(login));
   const selected = useStream(bloc.selectedLanguage);
   const isLoading = useUiState(bloc.languageFileState, () => close(true));
 
+  // The first start knows no texts yet.
+  useLayoutEffect(() => {
+    if (isFromSplashScreen) app.get(AppLocalizations).show('en', en);
+  }, [app, isFromSplashScreen]);
+
   const save = () => {
     const language = LANGUAGES.find(({ id }) => id === selected);
-    if (!isFromSplashScreen) analytics.track('LANGUAGE_CHANGED', { Language: language?.name });
+    if (!isFromSplashScreen) app.get(AnalyticsHelper).track('LANGUAGE_CHANGED', { Language: language?.name });
     bloc.downloadTranslations();
   };
 

@@ -4,6 +4,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc } from '../base/BaseBloc.ts';
 import { uiStates, type BaseUiState } from '../base/BaseUiState.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+import { within } from '../graphql/GraphQlClient.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 
 /** The language that the user picks, and the loading of its texts. Of two picks the last one counts. */
@@ -27,7 +28,7 @@ export class LocalizationBloc extends BaseBloc {
       if (this.#lastPick === language) await translations.activate(language, texts);
     };
     const loads = this.#picks.pipe(
-      switchMap(uiStates((language: string) => from(load(language)).pipe(switchMap(use)))),
+      switchMap(uiStates((language: string) => from(load(language)).pipe(within(60), switchMap(use)))),
     );
     this.listen(from(preferences.get('user_choose_locale')), (last) => last && this.selectedLanguage.next(last));
     this.listen(loads, (state) => this.languageFileState.next(state));

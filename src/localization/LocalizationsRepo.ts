@@ -37,9 +37,9 @@ export class LocalizationsRepo extends AppSingleton {
   }
 
   /** The texts of a language as the service has them now. */
-  async getLanguageFile(language: string, signal?: AbortSignal): Promise<Table> {
+  async getLanguageFile(language: string): Promise<Table> {
     const column = LANGUAGES.find((name) => name === language) ?? 'en';
-    const { data } = LanguageData.fromJson(await this.#load(signal));
+    const { data } = LanguageData.fromJson(await this.#load());
     if (!data.length) throw new AppException(this.#translate('common_text_generic_error'));
     return Object.fromEntries(data.map((row) => [row.key, row[column]]));
   }
@@ -52,9 +52,9 @@ export class LocalizationsRepo extends AppSingleton {
     this.app.get(AppLocalizations).show(language, texts);
   }
 
-  async #load(signal?: AbortSignal): Promise<unknown> {
+  async #load(): Promise<unknown> {
     const { fetch, translationUrl } = this.app.config;
-    const response = await fetch(`${translationUrl}items/tl_items?${QUERY}`, { signal }).catch(() => {
+    const response = await fetch(`${translationUrl}items/tl_items?${QUERY}`, {}).catch(() => {
       throw new AppException(this.#translate('common_text_internet_connection_issues'));
     });
     if (!response.ok) throw new AppException(this.#translate('common_text_generic_error'));

@@ -1,4 +1,4 @@
-import { firstValueFrom, timeout } from 'rxjs';
+import { defer, firstValueFrom, timeout } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { done, numberText, record } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -31,9 +31,20 @@ class DeviceGraphQlSource extends GraphQlSource {
 export class DeviceTokenHelper extends LoginSingleton {
   readonly #source = this.login.get(DeviceGraphQlSource);
   readonly #preferences = this.login.app.get(SharedPreferenceManager);
+  #registered = Promise.resolve(false);
 
-  /** Gives false as long as the push service doesn't know this phone. */
-  async updateTokenIfRequired() {
+  /** Gives false when the push service doesn't know this phone yet, or the server can't be told. */
+  updateTokenIfRequired() {
+    this.#registered = this.#register().catch(() => false);
+    return this.#registered;
+  }
+
+  /** Never fails: a logout doesn't depend on it. */
+  async deleteUserToken() {
+    await firstValueFrom(defer(() => this.#remove()).pipe(timeout(PATIENCE))).catch(() => {});
+  }
+
+  async #register() {
     const { phone } = this.login.app.config;
     const oneSignalPlayerId = await phone.push.playerId();
     if (!oneSignalPlayerId) return false;
@@ -44,9 +55,9 @@ export class DeviceTokenHelper extends LoginSingleton {
     return true;
   }
 
-  /** Never fails: a logout doesn't depend on it. */
-  async deleteUserToken() {
+  async #remove() {
+    await this.#registered; // else it would outlive the login
     const id = await this.#preferences.get('onesignal_player_id');
-    if (id) await firstValueFrom(this.#source.deleteUserDevice(id).pipe(timeout(PATIENCE))).catch(() => {});
+    if (id) await firstValueFrom(this.#source.deleteUserDevice(id));
   }
 }

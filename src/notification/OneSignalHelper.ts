@@ -36,7 +36,7 @@ export class OneSignalHelper extends AppSingleton {
   }
 
   #follow(data: Json) {
-    const target = getRedirectWidget(data, this.app.config.webAppUrl);
+    const target = getRedirectWidget(data, this.app.config.webSiteUrl);
     if (target) this.notificationOpened.next(target);
   }
 

@@ -135,7 +135,8 @@ export type Phone = {
     start: (key: string) => Promise<void>;
     setUser: (name: string, email: string) => Promise<void>;
     tagScreen: (name: string) => Promise<void>;
-    allowShortBreak: (allow: boolean) => Promise<void>;
+    /** Leaves the screen out of the recording, until each one who has hidden it shows it again. */
+    hideScreen: (isHidden: boolean) => Promise<void>;
   };
   social: {
     setUserId: (id: string) => Promise<void>;

@@ -1,21 +1,24 @@
 import { registerPlugin } from '@capacitor/core';
 import { isDone } from './isDone.ts';
 
-/** The application's native code that records sessions. It leaves the naming of screens to the application. */
+/**
+ * The application's native code that records sessions. It leaves the naming of screens to the application, and goes on
+ * after the user has been in another application for a moment.
+ */
 type RecordingChannel = {
   start: (options: { key: string }) => Promise<void>;
   setUser: (user: { name: string; email: string }) => Promise<void>;
   tagScreen: (screen: { name: string }) => Promise<void>;
-  /** Whether the recording goes on after the user has been in another application for a moment. */
-  allowShortBreak: (options: { allow: boolean }) => Promise<void>;
+  hideScreen: (options: { isHidden: boolean }) => Promise<void>;
 };
 
 const channel = registerPlugin<RecordingChannel>('recording');
 
+/** How many want the screen to be hidden. */
+let hiding = 0;
+
 export async function start(key: string) {
-  if (!key) return;
-  await allowShortBreak(true);
-  await isDone(channel.start({ key }));
+  if (key) await isDone(channel.start({ key }));
 }
 
 export async function setUser(name: string, email: string) {
@@ -26,6 +29,7 @@ export async function tagScreen(name: string) {
   await isDone(channel.tagScreen({ name }));
 }
 
-export async function allowShortBreak(allow: boolean) {
-  await isDone(channel.allowShortBreak({ allow }));
+export async function hideScreen(isHidden: boolean) {
+  hiding += isHidden ? 1 : -1;
+  await isDone(channel.hideScreen({ isHidden: hiding > 0 }));
 }

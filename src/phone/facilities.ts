@@ -79,7 +79,7 @@ export const phone: Phone = {
     start: async (key) => (await import('./RecordingChannel.ts')).start(key),
     setUser: async (name, email) => (await import('./RecordingChannel.ts')).setUser(name, email),
     tagScreen: async (name) => (await import('./RecordingChannel.ts')).tagScreen(name),
-    allowShortBreak: async (allow) => (await import('./RecordingChannel.ts')).allowShortBreak(allow),
+    hideScreen: async (isHidden) => (await import('./RecordingChannel.ts')).hideScreen(isHidden),
   },
   social: {
     setUserId: async (id) => (await import('./SocialChannel.ts')).setUserId(id),

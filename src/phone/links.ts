@@ -10,5 +10,8 @@ export const onLink = newest<string>((pass) => {
   }
   fromWindow<string>('castova-link')(pass);
   const link = new URLSearchParams(location.search).get('link');
-  if (link) pass(link);
+  if (!link) return;
+  // It is followed once, also when the page is loaded again, and no outside service reads it there.
+  history.replaceState(history.state, '', location.pathname);
+  pass(link);
 });

@@ -1,7 +1,7 @@
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { flag, list, record, text } from '../base/records.ts';
-import { AppGlobals } from '../base/ScreenConstants.ts';
+import { AppGlobals } from '../base/RouteAwareAnalytics.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 

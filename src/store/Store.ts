@@ -27,7 +27,8 @@ export const noStore = StoreGraphQlEntityMapper.map(StoreGraphQlEntity.fromJson(
 /** The business and the store that a store page works on. */
 export type StoreData = { readonly business: Business; readonly store: Store };
 
-/** The variables by which the service finds a store. */
+/** The arguments by which the service finds a store, and their values. */
+export const STORE = { campaignId: 'Int!', storeId: 'Int!' } as const;
 export const storeVariables = ({ business, store }: StoreData) => ({
   campaignId: toInt(business.id),
   storeId: toInt(store.id),

@@ -2,7 +2,7 @@ import { Box, Button, LinearProgress, Typography } from '@mui/material';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { focusTitle } from '../toolkit/NavigatorView.tsx';
+import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { OptionWidget } from './OptionWidget.tsx';

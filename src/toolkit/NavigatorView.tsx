@@ -1,7 +1,9 @@
 import { Box, Snackbar, SnackbarContent } from '@mui/material';
-import { createContext, use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
+import { PageFrame } from './PageFrame.tsx';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
@@ -25,8 +27,14 @@ export function useBack(handler: BackHandler | undefined) {
   );
 }
 
+type Props = {
+  navigator: Navigator;
+  /** Takes the place of a page, dialog or sheet that can't be drawn. */
+  failure: (retry: () => void) => ReactNode;
+};
+
 /** Shows every open route. Pages below the top one stay alive, only out of sight. */
-export function NavigatorView({ navigator }: { navigator: Navigator }) {
+export function NavigatorView({ navigator, failure }: Props) {
   const routes = useStream(navigator.routes);
   const [leaving, forget] = useLeaving(routes);
   const visible = routes.findLast((route) => route.kind === 'page');
@@ -38,43 +46,23 @@ export function NavigatorView({ navigator }: { navigator: Navigator }) {
   useEffect(() => dropStrayTaps(navigator), [navigator]);
   return (
     <>
-      {[...routes, ...leaving].map((route) => (
-        <RouteContext key={route.id} value={route}>
-          {route.kind === 'page' ? (
-            <PageFrame route={route} isVisible={route === visible} />
-          ) : (
-            <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)} />
-          )}
-        </RouteContext>
-      ))}
+      {[...routes, ...leaving].map((route) => {
+        const content = <ErrorBoundary failure={failure}>{route.content}</ErrorBoundary>;
+        return (
+          <RouteContext key={route.id} value={route}>
+            {route.kind === 'page' ? (
+              <PageFrame isVisible={route === visible}>{content}</PageFrame>
+            ) : (
+              <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
+                {content}
+              </OverlayFrame>
+            )}
+          </RouteContext>
+        );
+      })}
       <SnackBar navigator={navigator} />
     </>
   );
-}
-
-/** A page finds the focus again that it had when another one was opened over it. */
-function PageFrame({ route, isVisible }: { route: Route; isVisible: boolean }) {
-  const focused = useRef<HTMLElement>(null);
-  useLayoutEffect(() => {
-    if (isVisible) focused.current?.focus({ preventScroll: true });
-    else focused.current = document.querySelector(':focus:not(input, textarea)'); // those would open the keyboard again
-  }, [isVisible]);
-  return (
-    <Box component="main" inert={!isVisible} sx={pageStyle}>
-      {route.content}
-    </Box>
-  );
-}
-
-/**
- * The ref of a page's title. It takes the focus when the page opens, so that screen readers say where the user is now.
- */
-export function focusTitle(title: HTMLElement | null) {
-  const isFree = document.activeElement === document.body || document.activeElement?.closest('[inert]');
-  if (!title || !isFree) return;
-  title.tabIndex = -1;
-  title.style.outline = 'none';
-  title.focus({ preventScroll: true });
 }
 
 /** The dialogs and sheets that have closed but are still on their way out of sight. */
@@ -91,16 +79,6 @@ function useLeaving(routes: readonly Route[]) {
 
 /** The on-screen keyboard takes a part of the window, and with it perhaps the field that it has opened for. */
 const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: 'nearest' });
-
-/** A page hides those below it as soon as it has something to show. */
-const pageStyle = {
-  position: 'fixed',
-  inset: 'env(safe-area-inset-top, 0) 0 env(safe-area-inset-bottom, 0)',
-  display: 'flex',
-  flexDirection: 'column',
-  '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
-  '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
-};
 
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
 function SnackBar({ navigator }: { navigator: Navigator }) {

@@ -1,5 +1,5 @@
 import { Dialog, SwipeableDrawer } from '@mui/material';
-import { useRef } from 'react';
+import { useRef, type ReactNode } from 'react';
 import type { Route } from './Navigator.ts';
 
 /** How long a sheet is on its way, in milliseconds. */
@@ -10,11 +10,12 @@ type Props = {
   isOpen: boolean;
   /** Called when a closed one is out of sight. */
   onGone: () => void;
+  children: ReactNode;
 };
 
 /** The frame of a dialog or bottom sheet. A finger pulls a sheet down, by its header or by content that is at its top. */
-export function OverlayFrame({ route, isOpen, onGone }: Props) {
-  const { navigator, kind, content } = route;
+export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
+  const { navigator, kind } = route;
   const root = useRef<HTMLDivElement>(null);
   const leave = (_event: object, reason?: string) => {
     if (!isOpen) return;
@@ -27,7 +28,7 @@ export function OverlayFrame({ route, isOpen, onGone }: Props) {
   if (kind === 'dialog')
     return (
       <Dialog fullWidth {...common} slotProps={{ paper }}>
-        {content}
+        {children}
       </Dialog>
     );
   return (
@@ -44,7 +45,7 @@ export function OverlayFrame({ route, isOpen, onGone }: Props) {
         backdrop: { transitionDuration: SLIDE },
       }}
     >
-      {content}
+      {children}
     </SwipeableDrawer>
   );
 }

@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useShared } from '../base/AppModule.ts';
-import type { ScreenData } from '../base/ScreenConstants.ts';
+import type { ScreenData } from '../base/RouteAwareAnalytics.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { ProCardWidget } from './cards.tsx';

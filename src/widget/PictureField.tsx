@@ -1,32 +1,55 @@
+import { Box, Stack } from '@mui/material';
+import { useId, type ReactNode } from 'react';
+import icAddGallery from '../../assets/images/ic_add_gallery.svg';
+import icDelete from '../../assets/images/ic_delete.svg';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import type { FieldProps } from '../base/useField.ts';
-import type { Media } from '../common/Media.ts';
+import { isBlank, type Media } from '../common/Media.ts';
 import { AddImageWidget } from './AddImageWidget.tsx';
+import { CircularIcon } from './buttons.tsx';
+import { FieldLabel } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';
+import { IconWidget } from './IconWidget.tsx';
 import { usePicture } from './usePicture.tsx';
 
 type Props<Values extends object> = FieldProps<Values, Media | null> & {
-  label?: TextKey;
-  width?: number | string;
-  ratio?: number;
+  label: TextKey;
+  /** Says which pictures fit. */
+  hint?: TextKey;
 };
 
-/** The picture of an item. A tap asks where to get another one from. */
-export function PictureField<Values extends object>(props: Props<Values>) {
-  const { label = 'add_photo', width, ratio } = props;
+/** A square picture in a form, with what can be done to it beside it. */
+export function PictureField<Values extends object>({ label, hint, ...field }: Props<Values>) {
   const translate = useTranslate();
-  const { media, error, choose, remove } = usePicture(props, ratio);
+  const { media, error, choose, remove } = usePicture(field);
+  const id = useId();
   return (
-    <div>
-      <AddImageWidget
-        media={media}
-        label={translate(label)}
-        width={width}
-        ratio={ratio}
-        onTap={() => void choose()}
-        onRemove={() => void remove()}
-      />
+    <div role="group" aria-labelledby={id}>
+      <FieldLabel id={id}>{translate(label)}</FieldLabel>
+      <Stack direction="row" spacing="27px" sx={{ alignItems: 'center' }}>
+        <AddImageWidget media={media} label={translate(label)} onTap={choose} />
+        <IconAction label={translate('gallery')} onTap={choose}>
+          <IconWidget src={icAddGallery} />
+        </IconAction>
+        {!isBlank(media) && (
+          <IconAction label={translate('delete')} onTap={remove}>
+            <IconWidget src={icDelete} />
+          </IconAction>
+        )}
+      </Stack>
+      {hint && <Box sx={{ mt: '6px', fontSize: 12, color: 'text.secondary' }}>{translate(hint)}</Box>}
       <ErrorText error={error} />
     </div>
   );
 }
+
+const IconAction = ({ label, onTap, children }: { label: string; onTap: () => void; children: ReactNode }) => (
+  <Box sx={{ textAlign: 'center', fontSize: 12, color: 'text.secondary' }}>
+    <CircularIcon label={label} color="#F3F4F6" size={50} onTap={onTap}>
+      {children}
+    </CircularIcon>
+    <Box aria-hidden sx={{ mt: '4px' }}>
+      {label}
+    </Box>
+  </Box>
+);

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useBaseState } from '../base/BaseState.ts';
 import { compressImage } from '../common/ImagePickerHelper.ts';
 import { localMedia, type Media } from '../common/Media.ts';
@@ -20,6 +20,7 @@ export function useImagePicker() {
   const { config, translate, navigate, showSnackBar } = useBaseState();
   const requestPermission = usePermission();
   const [isPreparing, setPreparing] = useState(false);
+  const isPicking = useRef(false);
 
   const crop = async (picture: File, ratio: number) => {
     const { CropPage } = await import('./CropPage.tsx');
@@ -45,11 +46,17 @@ export function useImagePicker() {
     return ready;
   };
 
+  const pickFiles = async (options: { accept: string; capture: boolean; multiple?: boolean }) => {
+    if (!(await requestPermission(options.capture ? 'camera' : 'photo'))) return [];
+    return config.phone.pickFiles(options);
+  };
+
   /** Gives none when the user backs out. */
   const pickImages = async ({ useCamera = false, multiple, accept = 'image/*', ratio = 1 }: Options = {}) => {
-    if (!(await requestPermission(useCamera ? 'camera' : 'photo'))) return [];
-    void config.phone.recording.allowShortBreak(true).catch(() => {});
-    return prepareImages(await config.phone.pickFiles({ accept, capture: useCamera, multiple }), ratio);
+    if (isPicking.current) return []; // the second tap of a double tap
+    isPicking.current = true;
+    const files = await pickFiles({ accept, capture: useCamera, multiple }).finally(() => (isPicking.current = false));
+    return prepareImages(files, ratio);
   };
 
   return { pickImages, prepareImages, isPreparing };

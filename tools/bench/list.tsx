@@ -11,7 +11,7 @@ import { ListAppBar } from '../../src/widget/ListAppBar.tsx';
 import { ListRow } from '../../src/widget/ListRow.tsx';
 import { ListView } from '../../src/widget/ListView.tsx';
 
-const config = { ...settings, appName: 'Castova', fetch, now: () => new Date(), phone };
+const config = { ...settings, appName: 'Castova', texts: {}, fetch, now: () => new Date(), phone };
 
 /** The first page has as many rows as the address says, every further one fifteen. */
 const first = Number(new URLSearchParams(location.search).get('rows'));

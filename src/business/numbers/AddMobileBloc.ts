@@ -1,14 +1,20 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import type { Checks } from '../../base/FormBloc.ts';
 import type { Mobile } from '../Mobile.ts';
-import { digitsOf, phoneChecks, withCallingCode } from '../phoneNumber.ts';
+import { digitsOf, phoneChecks, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
+import { CountryGraphQlEntityMapper } from '../places.ts';
 import { MobileUiStateManager } from './MobileRepo.ts';
+
+/** The service doesn't say the id of a number's country. */
+const countryOf = ({ country, callingCode }: Mobile) =>
+  callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : null;
 
 const mobileValues = (mobile?: Mobile) => ({
   photo: mobile?.photo ?? null,
   name: mobile?.name ?? '',
   designation: mobile?.designation ?? '',
-  country: mobile?.callingCode ? { ...mobile.country, callingCode: mobile.callingCode } : null,
+  country: mobile ? countryOf(mobile) : null,
   mobile: digitsOf(mobile?.number ?? ''),
   isAvailable: !!mobile?.isAvailable,
   isAvailableForCallSupport: !mobile || !!mobile.isAvailableForCallSupport,
@@ -29,13 +35,17 @@ const savedProperties = (mobile: Mobile) => ({
 
 /** Adds a number of the business, or changes and deletes the given one. */
 export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileValues>> {
-  constructor(login: LoginModule, edited?: Mobile) {
+  constructor(
+    login: LoginModule,
+    edited?: Mobile,
+    checks: Checks<PhoneValues> = phoneChecks('common_validation_whatsapp_number'),
+  ) {
     const mobiles = login.get(MobileUiStateManager);
     super(login.app, {
       item: edited,
       refresh: mobiles.getMobilesDetails,
       values: mobileValues,
-      checks: phoneChecks('common_validation_whatsapp_number'),
+      checks,
       save: ({ isActive, ...values }, mobile) =>
         mobiles.saveMobile({
           ...values,

@@ -4,7 +4,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen } from '../../toolkit/streams.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
-import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PictureField } from '../../widget/PictureField.tsx';
 import type { Business } from '../Business.ts';
@@ -28,10 +28,7 @@ export function AddMobilePage({ mobile, close }: Props) {
       actions={{ delete: ['remove_number', 'common_text_confirm_remove_number', 'remove'] }}
       close={close}
     >
-      <div>
-        <FieldLabel>{translate('profile_image')}</FieldLabel>
-        <PictureField form={bloc} name="photo" />
-      </div>
+      <PictureField form={bloc} name="photo" label="profile_image" />
       <CustomFormTextField form={bloc} name="name" label="name" isOptional />
       <CustomFormTextField form={bloc} name="designation" label="designation" isOptional />
       <PhoneNumberField form={bloc} label="whatsapp_number" />

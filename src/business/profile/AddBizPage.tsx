@@ -7,7 +7,7 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { Business } from '../Business.ts';
-import { BusinessStepThree } from '../numbers/BusinessStepThree.tsx';
+import { AddBusinessStepThree } from './AddBusinessStepThree.tsx';
 import { AddBusinessMainBloc } from './AddBusinessMainBloc.ts';
 import { AddBusinessStepOne } from './AddBusinessStepOne.tsx';
 import { AddBusinessStepTwo } from './AddBusinessStepTwo.tsx';
@@ -42,7 +42,7 @@ export function AddBizPage({ business, title, isCreateMode, close }: Props) {
     >
       <AddBusinessStepOne form={bloc} />
       <AddBusinessStepTwo form={bloc} isCreateMode={isCreateMode} />
-      <BusinessStepThree form={bloc} isCreateMode={isCreateMode} />
+      <AddBusinessStepThree form={bloc} isCreateMode={isCreateMode} />
     </EditorView>
   );
 }

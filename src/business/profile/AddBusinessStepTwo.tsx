@@ -3,7 +3,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
-import { CustomDropDown } from '../../widget/fields.tsx';
+import { CustomDropDown } from '../../widget/CustomDropDown.tsx';
 import { languageOf, languages, languageText } from '../places.ts';
 import type { BusinessValues } from './AddBusinessMainBloc.ts';
 

@@ -8,7 +8,7 @@ import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import type { Business } from '../Business.ts';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';
 import { CurrencyBloc } from '../LookupBloc.ts';
-import { CurrencyField, EmptyField } from '../LookupField.tsx';
+import { CurrencyField } from '../LookupField.tsx';
 import { digitsOf } from '../phoneNumber.ts';
 import { AddOnBoardingBloc } from './AddOnBoardingBloc.ts';
 import { AddOnBoardingPageTwo } from './AddOnBoardingPageTwo.tsx';
@@ -24,7 +24,6 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
   const form = useBloc((login) => new AddOnBoardingBloc(login, business));
   const callingCode = useStream(form.values, ({ country }) => country?.callingCode);
   const currencies = useBloc((login) => new CurrencyBloc(login));
-  const isLoading = useStream(currencies.found.state, ({ state }) => state === 'loading');
   useListen(currencies.selectedCurrency, (currency) => {
     if (currency) form.fill({ currency });
   });
@@ -51,7 +50,7 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
           input={{ inputMode: 'numeric' }}
           prefix={callingCode && <Box sx={{ color: 'text.secondary' }}>+{callingCode}</Box>}
         />
-        <CurrencyField form={form} name="currency" placeholder={<EmptyField isLoading={isLoading} />} />
+        <CurrencyField form={form} name="currency" offered={currencies.found} />
       </Stack>
     </OnBoardingPanel>
   );

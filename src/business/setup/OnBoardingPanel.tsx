@@ -1,7 +1,7 @@
 import { Box, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import openShop from '../../../assets/images/open_shop.svg';
-import { focusTitle } from '../../toolkit/NavigatorView.tsx';
+import { focusTitle } from '../../toolkit/PageFrame.tsx';
 
 type Props = {
   title: string;

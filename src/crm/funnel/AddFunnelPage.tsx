@@ -16,7 +16,7 @@ class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
       item: funnel,
       values: coloredValues,
       checks: coloredChecks,
-      save: (values) => funnels.addFunnel({ ...values, id: funnel?.id }),
+      save: (values) => funnels.addFunnel({ id: funnel?.id, input: values }),
       move: ({ id }, action) => funnels.moveFunnel({ id, action }),
       event: 'FUNNEL',
       properties: ({ id, name, color }, isSaved) => ({

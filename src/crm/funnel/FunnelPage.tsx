@@ -32,17 +32,15 @@ export function FunnelPage({ storeData, close }: { storeData: StoreData; close: 
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
   const bloc = useBloc((login) => new FunnelsBloc(login));
   useBack(() => close(!bloc.state.value.hasData));
-  const funnels = translate('funnels');
   return (
     <>
-      <ListAppBar main={bloc.main} list={bloc} title={funnels} filterPage={ArchiveFilterSheet} />
+      <ListAppBar main={bloc.main} list={bloc} title={translate('funnels')} filterPage={ArchiveFilterSheet} />
       <ListView
         bloc={bloc}
         row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
         open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnel } })}
         openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
-        missing={funnels}
-        toAdd={funnels}
+        missing={translate('funnels')}
         addLabel={translate('add_funnel')}
       />
     </>

@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { formatUtcDate } from '../../toolkit/formats.ts';
-import { ReminderGraphQlEntity, ReminderGraphQlEntityMapper, type Reminder } from './Reminder.ts';
+import { ReminderGraphQlEntityMapper, type Reminder } from './Reminder.ts';
 import { ReminderUiStateManager } from './ReminderRepo.ts';
 
 const reminderValues = (reminder?: Reminder) => ({
@@ -12,15 +12,12 @@ const reminderValues = (reminder?: Reminder) => ({
   remindAt: reminder?.remindAt ?? null,
 });
 
-/** What is known of a reminder before it is loaded. */
-const onlyWithId = (id: string) => ReminderGraphQlEntityMapper.map(ReminderGraphQlEntity.fromJson({ id }));
-
 export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof reminderValues>> {
   constructor(login: LoginModule, id?: string) {
     const reminders = login.get(ReminderUiStateManager);
     super(login.app, {
-      item: id ? onlyWithId(id) : undefined,
-      load: (reminder) => reminders.getReminderDetail(reminder.id),
+      item: id ? ReminderGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
+      load: (reminder) => reminders.getReminderDetail({ id: reminder.id, notificationId: '' }),
       values: reminderValues,
       checks: {
         contact: (contact) => (contact || id ? undefined : 'common_validation_contact'),
@@ -32,8 +29,13 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
         },
       },
       untrimmed: ['title', 'description'],
-      save: (values) => reminders.addReminder({ ...values, id, remindAt: values.remindAt! }),
-      move: (reminder) => reminders.deleteReminder(reminder.id),
+      save: ({ contact, remindAt, ...texts }) =>
+        reminders.addReminder({
+          id,
+          contactId: contact?.id ?? 0,
+          input: { ...texts, remindAt: String(Math.floor(remindAt!.getTime() / 1000)) },
+        }),
+      move: (reminder) => reminders.deleteReminder({ id: reminder.id }),
       event: 'REMINDER',
       properties: ({ contact, title, description, remindAt, ...reminder }) => ({
         reminder_id: reminder.id,

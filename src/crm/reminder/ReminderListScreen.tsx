@@ -33,8 +33,8 @@ export function ReminderListScreen(_props: { storeData: StoreData }) {
         row={reminderItem}
         openEditor={(reminder) => navigate(AddReminderPage, { reminderId: reminder?.id })}
         missing={translate('reminders')}
-        toAdd={translate('reminders')}
         addLabel={translate('add_reminder')}
+        rowHeight={100}
       />
     </>
   );

@@ -16,7 +16,7 @@ class AddTagBloc extends EditorBloc<Tag, Colored> {
       item: tag,
       values: coloredValues,
       checks: coloredChecks,
-      save: (values) => tags.addTag({ ...values, id: tag?.id, type }),
+      save: (values) => tags.addTag({ input: { ...values, id: tag?.id, type } }),
       move: ({ id }, action) => tags.moveTag({ id, action }),
       event: 'TAG',
       properties: ({ id, name, color }, isSaved) => ({

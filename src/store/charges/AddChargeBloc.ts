@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required, requiredNumber } from '../../base/FormBloc.ts';
-import type { StoreData } from '../Store.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
 import { ChargeUiStateManager, type Charge } from './ChargeRepo.ts';
 
 const chargeValues = (charge?: Charge) => ({
@@ -12,7 +12,8 @@ const chargeValues = (charge?: Charge) => ({
 
 export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeValues>> {
   constructor(login: LoginModule, storeData: StoreData, charge?: Charge) {
-    const charges = login.get(ChargeUiStateManager);
+    const store = storeVariables(storeData);
+    const { addCharge, deleteStoreCharge } = login.get(ChargeUiStateManager);
     super(login.app, {
       item: charge,
       values: chargeValues,
@@ -20,9 +21,8 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
         name: required('please_provide_valid_name'),
         value: requiredNumber('please_provide_valid_value'),
       },
-      save: ({ value, ...values }, edited) =>
-        charges.upsert({ ...values, storeData, id: edited?.id, value: Number(value) }),
-      move: ({ id }) => charges.delete({ storeData, id }),
+      save: (values, edited) => addCharge({ ...store, id: edited?.id, input: values }),
+      move: ({ id }) => deleteStoreCharge({ ...store, id }),
       event: 'CHARGE',
       properties: ({ id, name, type, value }) => ({
         'Charge Id': id,

@@ -1,18 +1,31 @@
+import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
-import { feeText, type StoreData } from '../Store.ts';
-import { StoreItemsBloc } from '../storeItems.ts';
+import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { AddChargeWidget } from './AddChargeWidget.tsx';
-import { ChargeUiStateManager } from './ChargeRepo.ts';
+import { ChargeUiStateManager, type Charge } from './ChargeRepo.ts';
+
+class ChargeBloc extends ListBloc<Charge, object> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const store = storeVariables(storeData);
+    const { getCharges, reorderCharge } = login.get(ChargeUiStateManager);
+    super(new ListMainBloc({}), {
+      load: (request) => getCharges({ ...store, ...request }),
+      reorder: (ids) => reorderCharge({ ...store, ids }),
+    });
+  }
+}
 
 /** What a store charges besides its products. */
 export function ChargePage({ storeData }: { storeData: StoreData }) {
   const { translate, showBottomSheet } = useBaseState(ScreenConstants.STORE_CHARGE_PAGE);
-  const bloc = useBloc((login) => new StoreItemsBloc(login.get(ChargeUiStateManager), storeData));
+  const bloc = useBloc((login) => new ChargeBloc(login, storeData));
   return (
     <>
       <ListAppBar main={bloc.main} list={bloc} title={translate('charges')} hasSearch={false} />
@@ -23,7 +36,6 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
         )}
         openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
         missing={translate('charge')}
-        toAdd={translate('charge')}
         addLabel={translate('add_charges')}
       />
     </>

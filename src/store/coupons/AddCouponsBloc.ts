@@ -1,10 +1,10 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { isNumber, required, type Checks } from '../../base/FormBloc.ts';
-import { decimalText, timeText, toNumber } from '../../toolkit/formats.ts';
-import type { StoreData } from '../Store.ts';
+import { decimalText, timeText } from '../../toolkit/formats.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
 import type { Coupons } from './Coupons.ts';
-import { CouponsUiStateManager, type AddCouponRequest } from './CouponsRepo.ts';
+import { CouponsUiStateManager } from './CouponsRepo.ts';
 
 const valuesOf = (coupon?: Coupons) => ({
   code: coupon?.code ?? '',
@@ -28,16 +28,10 @@ const checks: Checks<Values> = {
   maxDiscount: isNumber,
 };
 
-const toRequest = ({ isActive, ...values }: Values, edited?: Coupons): Omit<AddCouponRequest, 'storeData'> => ({
+const toInput = ({ isActive, ...values }: Values, edited?: Coupons) => ({
   ...values,
-  id: edited?.id,
   // Only a text that was there can be emptied.
   description: values.description || (edited?.description ? '' : null),
-  discountValue: toNumber(values.discountValue),
-  minCartValue: toNumber(values.minCartValue),
-  maxDiscount: toNumber(values.maxDiscount),
-  maxUses: toNumber(values.maxUses),
-  usesPerCustomer: toNumber(values.usesPerCustomer),
   expiryDate:
     values.expiryDate &&
     (values.expiryDate === edited?.expiryDate ? timeText(values.expiryDate) : pickedDayText(values.expiryDate)),
@@ -70,15 +64,16 @@ const savedProperties = (coupon: Coupons) => ({
 /** Makes a coupon, or changes or deletes the given one. */
 export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
   constructor(login: LoginModule, storeData: StoreData, coupon?: Coupons) {
+    const store = storeVariables(storeData);
     const { getCouponDetail, addCoupon, deleteCoupon } = login.get(CouponsUiStateManager);
     super(login.app, {
       item: coupon,
-      load: ({ id }) => getCouponDetail({ storeData, id }),
+      load: ({ id }) => getCouponDetail({ ...store, id }),
       values: valuesOf,
       checks,
       untrimmed: ['code', 'description'],
-      save: (values, edited) => addCoupon({ ...toRequest(values, edited), storeData }),
-      move: ({ id }) => deleteCoupon({ storeData, id }),
+      save: (values, edited) => addCoupon({ ...store, id: edited?.id, input: toInput(values, edited) }),
+      move: ({ id }) => deleteCoupon({ ...store, id }),
       event: 'COUPON',
       properties: (changed, isSaved) =>
         isSaved ? savedProperties(changed) : { 'Coupon Id': changed.id, 'Coupon Code': changed.code },

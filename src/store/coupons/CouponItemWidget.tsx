@@ -1,11 +1,11 @@
 import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
 import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
 import { useLogin } from '../../base/AppModule.ts';
-import { decimalText, firstCapital, getRelativesTime } from '../../toolkit/formats.ts';
+import { decimalText, getRelativesTime } from '../../toolkit/formats.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
-import { StatusWidget } from '../../widget/StatusWidget.tsx';
+import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import type { Coupons } from './Coupons.ts';
 
 type Props = { coupon: Coupons; currencySymbol: string; onTap?: () => void };
@@ -28,7 +28,7 @@ export function CouponItemWidget({ coupon, currencySymbol, onTap }: Props) {
               <IconWidget src={icCheckCircle} size={20} />
             </span>
           )}
-          <StatusWidget color={status === 'active' ? '#22C55E' : '#EAB308'}>{firstCapital(status)}</StatusWidget>
+          <ActiveStatusWidget status={status} />
         </div>
       }
       subtitle={

@@ -6,7 +6,7 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import { ListView } from '../../widget/ListView.tsx';
-import type { StoreData } from '../Store.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
 import { CouponItemWidget } from './CouponItemWidget.tsx';
 import type { Coupons } from './Coupons.ts';
 import { CouponsUiStateManager } from './CouponsRepo.ts';
@@ -14,7 +14,7 @@ import { CouponsUiStateManager } from './CouponsRepo.ts';
 class CouponsBloc extends ListBloc<Coupons, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const { getCoupons } = login.get(CouponsUiStateManager);
-    super(new ListMainBloc({}), { load: (request) => getCoupons({ ...request, storeData }) });
+    super(new ListMainBloc({}), { load: (request) => getCoupons({ ...storeVariables(storeData), ...request }) });
   }
 }
 
@@ -32,9 +32,9 @@ export function CouponsPage({ storeData }: { storeData: StoreData }) {
         )}
         openEditor={(coupons) => navigateNamed('/addCoupon', { storeData, coupons })}
         missing={translate('coupons')}
-        toAdd={translate('coupons')}
         addLabel={translate('add_coupon')}
         notFound="coupons_text_no_found"
+        rowHeight={100}
       />
     </>
   );

@@ -1,11 +1,15 @@
-import { BehaviorSubject, Subject, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, merge, startWith, Subject, switchMap } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
+import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
 import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
-/** How much waits for the user. Several pages show these numbers and ask for them anew; a failure changes none. */
+/**
+ * How much waits for the user. Several pages show these numbers and ask for them anew; new orders do so too. A failure
+ * changes none.
+ */
 export class HandleOrderCountBloc extends BaseBloc {
   /** The open orders, whose number also stands on the application's icon. */
   readonly orderCount = new BehaviorSubject(0);
@@ -16,12 +20,16 @@ export class HandleOrderCountBloc extends BaseBloc {
   constructor(login: LoginModule) {
     super();
     const { phone } = login.app.config;
-    this.listen(this.#stores.pipe(switchMap(login.get(OrderUiStateManager).getOrdersCount)), (count) => {
+    const { getOrdersCount } = login.get(OrderUiStateManager);
+    const { getUnreadCount } = login.get(NotificationsUiStateManager);
+    const { ordersChanged } = login.app.get(OneSignalHelper);
+    const stores = combineLatest([this.#stores, ordersChanged.pipe(startWith(undefined))]);
+    this.listen(stores.pipe(switchMap(([store]) => getOrdersCount(store))), (count) => {
       if (count.state !== 'completed') return;
       this.orderCount.next(count.data);
       void phone.setBadge(count.data).catch(() => {});
     });
-    this.listen(this.#inboxes.pipe(switchMap(login.get(NotificationsUiStateManager).getUnreadCount)), (count) => {
+    this.listen(merge(this.#inboxes, ordersChanged).pipe(switchMap(getUnreadCount)), (count) => {
       if (count.state === 'completed') this.unreadNotifications.next(count.data);
     });
   }

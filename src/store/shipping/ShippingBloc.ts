@@ -1,8 +1,8 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { isNumber, required, requiredNumber } from '../../base/FormBloc.ts';
-import { decimalText, toNumber } from '../../toolkit/formats.ts';
-import type { StoreData } from '../Store.ts';
+import { decimalText } from '../../toolkit/formats.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
 import { ShippingUiStateManager } from './ShippingRepo.ts';
 import type { StoreShipping } from './StoreShipping.ts';
 
@@ -17,7 +17,8 @@ const shippingValues = (location?: StoreShipping) => ({
 
 export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof shippingValues>> {
   constructor(login: LoginModule, storeData: StoreData, storeShipping?: StoreShipping) {
-    const shipping = login.get(ShippingUiStateManager);
+    const store = storeVariables(storeData);
+    const { addShipping, deleteShipping } = login.get(ShippingUiStateManager);
     super(login.app, {
       item: storeShipping,
       values: shippingValues,
@@ -26,17 +27,18 @@ export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof sh
         rate: requiredNumber('shipping_validation_charge_amount'),
         minOrderAmount: isNumber,
       },
-      save: ({ feeType, rate, minOrderAmount, isActive, ...values }, edited) =>
-        shipping.upsert({
-          ...values,
-          storeData,
+      save: ({ feeType, minOrderAmount, isActive, ...values }, edited) =>
+        addShipping({
+          ...store,
           id: edited?.id,
-          chargeType: feeType,
-          rate: Number(rate),
-          maxOrderAmount: toNumber(minOrderAmount) ?? 0,
-          status: isActive ? 'active' : 'inactive',
+          input: {
+            ...values,
+            chargeType: feeType,
+            maxOrderAmount: minOrderAmount || 0,
+            status: isActive ? 'active' : 'inactive',
+          },
         }),
-      move: ({ id }) => shipping.delete({ storeData, id }),
+      move: ({ id }) => deleteShipping({ ...store, id }),
       event: 'SHIPPING_LOCATION',
       properties: ({ id, name, ...location }, isSaved) => ({
         'Shipping Location Id': id,

@@ -1,20 +1,34 @@
+import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
-import { feeText, type StoreData } from '../Store.ts';
-import { StoreItemsBloc } from '../storeItems.ts';
+import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { ShippingPage } from './ShippingPage.tsx';
 import { ShippingUiStateManager } from './ShippingRepo.ts';
+import type { StoreShipping } from './StoreShipping.ts';
+
+class ShippingListBloc extends ListBloc<StoreShipping, object> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const store = storeVariables(storeData);
+    const { getShippingList, reorderShipping } = login.get(ShippingUiStateManager);
+    super(new ListMainBloc({}), {
+      load: (request) => getShippingList({ ...store, ...request }),
+      reorder: (ids) => reorderShipping({ ...store, ids }),
+    });
+  }
+}
 
 /** The places that a store delivers to. */
 export function ShippingListPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.SHIPPING_LISTING_PAGE);
-  const bloc = useBloc((login) => new StoreItemsBloc(login.get(ShippingUiStateManager), storeData));
+  const bloc = useBloc((login) => new ShippingListBloc(login, storeData));
   return (
     <>
       <ListAppBar main={bloc.main} list={bloc} title={translate('shipping')} hasSearch={false} />
@@ -34,7 +48,6 @@ export function ShippingListPage({ storeData }: { storeData: StoreData }) {
         )}
         openEditor={(storeShipping) => navigate(ShippingPage, { storeData, storeShipping })}
         missing={translate('shipping_locations')}
-        toAdd={translate('shipping_locations')}
         addLabel={translate('add_shipping_location')}
       />
     </>

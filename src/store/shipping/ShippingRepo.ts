@@ -1,20 +1,34 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { storeItemRepo } from '../storeItems.ts';
-import { StoreShippingGraphQlEntity, StoreShippingGraphQlEntityMapper } from './StoreShipping.ts';
+import { done, needed, pagedRecord } from '../../base/records.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE } from '../../graphql/operations.ts';
+import { STORE } from '../Store.ts';
+import { StoreShippingGraphQlEntityMapper } from './StoreShipping.ts';
 
-export class ShippingRepo extends storeItemRepo({
-  list: 'shippingLocations',
-  item: 'ShippingLocation',
-  entity: StoreShippingGraphQlEntity,
-  map: StoreShippingGraphQlEntityMapper.map,
-  input: {
-    name: 'String',
-    chargeType: 'String!',
-    rate: 'Float!',
-    maxOrderAmount: 'Float!',
-    chargeNote: 'String',
-    status: 'String!',
-  },
-}) {}
+export class ShippingRepo extends GraphQlSource {
+  getShippingList = this.asks(
+    'shippingLocations',
+    { ...STORE, ...PAGE },
+    pagedRecord(StoreShippingGraphQlEntityMapper),
+  );
+  addShipping = this.sends(
+    'upsertShippingLocation',
+    {
+      ...STORE,
+      id: 'Int',
+      input: {
+        name: 'String',
+        chargeType: 'String!',
+        rate: 'Float!',
+        maxOrderAmount: 'Float!',
+        chargeNote: 'String',
+        status: 'String!',
+      },
+    },
+    needed(StoreShippingGraphQlEntityMapper),
+  );
+  deleteShipping = this.sends('deleteShippingLocation', { ...STORE, id: 'Int' }, done);
+  reorderShipping = this.sends('reorderShippingLocation', { ...STORE, ids: '[Int]' }, done);
+}
 
 export class ShippingUiStateManager extends uiStatesOf(ShippingRepo) {}

@@ -5,18 +5,19 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { changes } from '../../base/changes.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
-import { useInput } from '../../base/useField.ts';
+import { useField } from '../../base/useField.ts';
 import { CustomSwitch } from '../../widget/toggles.tsx';
 import type { Mobile } from '../Mobile.ts';
-import { AddMobileDialog } from './AddMobileDialog.tsx';
-import { MobileUiStateManager } from './MobileRepo.ts';
+import { AddMobileDialog } from '../numbers/AddMobileDialog.tsx';
+import { MobileUiStateManager } from '../numbers/MobileRepo.ts';
+import type { BusinessValues } from './AddBusinessMainBloc.ts';
 
 /** The numbers of a new business, each shown to customers or not. They are saved at once, and not with the form. */
-export function DisplayedNumbers({ form }: { form: FormBloc<any> }) {
+export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
   const { translate, showDialog, showSnackBar } = useBaseState();
   const { saveMobile } = useShared(MobileUiStateManager);
-  const { value: mobiles, onChanged } = useInput<readonly Mobile[]>(form, 'mobiles');
-  const current = (): readonly Mobile[] => form.values.value.mobiles;
+  const { value: mobiles, onChanged } = useField(form, 'mobiles');
+  const current = () => form.values.value.mobiles;
   const [status] = useState(() =>
     changes(saveMobile, (changed: Mobile) =>
       onChanged(current().map((mobile) => (mobile.id === changed.id ? changed : mobile))),

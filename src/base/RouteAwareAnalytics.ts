@@ -1,0 +1,24 @@
+import { LoginSingleton, type LoginModule } from './AppModule.ts';
+
+/** How a page is named in the screen analytics, and the permission module that it belongs to. */
+export type ScreenData = {
+  /** A page named "ignore" is not reported. */
+  readonly name: string;
+  readonly className: string;
+  readonly module?: string;
+  /** What the page is called in recorded sessions. */
+  readonly recordedAs?: string;
+};
+
+export class AppGlobals extends LoginSingleton {
+  /** The permission module of the page in front. */
+  currentModule?: string;
+}
+
+export function reportScreen(login: LoginModule, { name, className, module, recordedAs }: ScreenData) {
+  if (name === 'ignore') return;
+  if (module) login.get(AppGlobals).currentModule = module;
+  const { screens, recording } = login.app.config.phone;
+  void screens.setCurrentScreen(name, className).catch(() => {});
+  if (recordedAs) void recording.tagScreen(recordedAs).catch(() => {});
+}
