@@ -1,13 +1,15 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, from, map, throwError, timer } from 'rxjs';
+import { BehaviorSubject, defer, from, map, throwError } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
+import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { focusTitle } from '../src/toolkit/PageFrame.tsx';
 import { UserList } from '../src/user/UserList.tsx';
@@ -31,16 +33,17 @@ async function readRows() {
   return [...rows];
 }
 
-const touch = (type: string, clientY: number) => {
-  const finger = new Touch({ identifier: 1, target: scroller(), clientY });
-  const touches = type === 'touchend' ? [] : [finger];
-  scroller().dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
-};
-const pull = () => {
+/** Pulls the list down, with a finger on one of its parts. */
+function pull(target: Element = scroller()) {
+  const touch = (type: string, clientY: number) => {
+    const finger = new Touch({ identifier: 1, target, clientY });
+    const touches = type === 'touchend' ? [] : [finger];
+    target.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
+  };
   touch('touchstart', 100);
   touch('touchmove', 200);
   touch('touchend', 200);
-};
+}
 
 test('31 team users are listed page by page, each once, whatever happens on the way', async () => {
   const { screen, service } = await openApp({}, UserList);
@@ -69,12 +72,38 @@ test('31 team users are listed page by page, each once, whatever happens on the 
   expect(pages()).toEqual([1, 2, 2, 3, 1, 2, 1, 2, 3]);
 });
 
-test('adding a team user is explained, and only to those who may', async () => {
+test('a refresh that fails is said above the rows, which stay', async () => {
+  const { screen, service } = await openApp({}, UserList);
+  await expect.element(screen.getByText('maya@castova.example')).toBeVisible();
+  const reconnect = service.on('campaignUsers', drop());
+  pull();
+  const problem = screen.getByRole('alert');
+  await expect.element(problem).toBeVisible();
+  expect(problem.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(scroller().getBoundingClientRect().top);
+  await expect.element(screen.getByText('maya@castova.example')).toBeVisible();
+  reconnect();
+  await problem.getByRole('button', { name: 'Try again' }).click();
+  await expect.element(problem).not.toBeInTheDocument();
+});
+
+test('adding a team user is explained', async () => {
   const { screen, events } = await openApp({}, UserList);
   await screen.getByRole('button', { name: 'Add user' }).click();
   await screen.getByRole('button', { name: 'Learn more' }).click();
   await expect.poll(() => events).toContainEqual(['openUrl', 'https://help.example/roles']);
   await expect.element(screen.getByRole('dialog')).toBeVisible();
+});
+
+test('who may not add team users is told only that', async () => {
+  let roles!: RolePermissions;
+  const { screen, events } = await openApp({ user: 'sam@castova.example' }, () => {
+    roles = useShared(RolePermissions);
+    return <UserList />;
+  });
+  await roles.getCampaignUser();
+  await screen.getByRole('button', { name: 'Add user' }).click();
+  await expect.element(screen.getByText(/Your role doesn't allow this/)).toBeVisible();
+  expect(events.flat()).not.toContain('track');
 });
 
 type Item = { id: string; name: string };
@@ -87,8 +116,8 @@ function createList(all: Item[], perPage = 15) {
     items: all,
     requests: [] as ListRequest<ArchiveFilter>[],
     orders: [] as number[][],
-    /** How many milliseconds the answer to a search takes. */
-    patience: (_search: string) => 0,
+    /** Answers that wait for something, by their search. */
+    late: {} as Record<string, Promise<void>>,
     refusal: null as string | null,
     /** Until then an order is being saved. */
     saving: Promise.resolve(),
@@ -101,7 +130,7 @@ function createList(all: Item[], perPage = 15) {
       const found = data.items.filter(({ name }) => name.includes(request.search));
       const end = request.page * perPage;
       const page = { items: found.slice(end - perPage, end), isEndReached: end >= found.length };
-      return timer(data.patience(request.search)).pipe(map(() => page));
+      return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     }),
   );
   const reorder = uiStates((ids: number[]) => {
@@ -158,13 +187,19 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   const { data, ListPage } = createList(items(60));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Search' }).click();
-  data.patience = (search) => (search === '1' ? 600 : 0);
+  const answer = Promise.withResolvers<void>();
+  data.late['1'] = answer.promise;
   await screen.getByRole('searchbox').fill('1');
   await expect.poll(() => data.requests.at(-1)!.search).toBe('1');
   await screen.getByRole('searchbox').fill(' 5 ');
   const found = items(60).flatMap(({ name }) => (name.includes('5') ? [expect.stringContaining(name)] : []));
   await expect.poll(readRows).toEqual(found);
-  await new Promise((resolve) => setTimeout(resolve, 700));
+  answer.resolve();
+  expect(await readRows()).toEqual(found);
+
+  await screen.getByRole('button', { name: 'Select' }).click();
+  await screen.getByRole('button', { name: 'Back' }).click();
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('5');
   expect(await readRows()).toEqual(found);
 
   scroller().scrollTop = 100;
@@ -172,7 +207,7 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   await screen.getByRole('button', { name: 'Item 50' }).click();
   await expect.element(screen.getByRole('heading', { name: 'Details of Item 50' })).toBeVisible();
   await pressBack();
-  await expect.element(screen.getByRole('searchbox')).toHaveValue(' 5 ');
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('5');
   expect(scroller().scrollTop).toBe(100);
   expect(data.requests).toHaveLength(asked);
   await screen.getByRole('button', { name: 'Edit 50' }).click();
@@ -181,11 +216,13 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   expect(data.requests[asked]).toMatchObject({ page: 1, search: '5' });
 });
 
-test('rows are dragged into another order, also beyond the edge; a refused order is said', async () => {
+test('rows are dragged into another order; a refused order is said', async () => {
   const { data, ListPage } = createList(items(15));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Reorder' }).click();
   const handles = screen.getByRole('button', { name: 'Move' });
+  pull(handles.nth(0).element());
+  expect(data.requests).toHaveLength(1);
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
   await expect
     .poll(() => data.orders)
@@ -213,6 +250,21 @@ test('the arrow keys move a row too, and stay with it', async () => {
   (screen.getByRole('button', { name: 'Move' }).nth(1).element() as HTMLElement).focus();
   await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}');
   await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2]);
+});
+
+test('a row that is held at the edge of the list is carried on to its end', async () => {
+  const { data, ListPage } = createList(items(20), 20);
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  const handle = screen.getByRole('button', { name: 'Move' }).first().element();
+  const point = (type: string, clientY: number) =>
+    handle.dispatchEvent(new PointerEvent(type, { bubbles: true, clientY }));
+  point('pointerdown', handle.getBoundingClientRect().top);
+  point('pointermove', innerHeight - 20);
+  const { scrollHeight, clientHeight } = scroller();
+  await expect.poll(() => scroller().scrollTop).toBeGreaterThanOrEqual(scrollHeight - clientHeight);
+  point('pointerup', innerHeight - 20);
+  await expect.poll(() => data.orders).toEqual([[...items(20).slice(1), ...items(1)].map(({ id }) => Number(id))]);
 });
 
 test('the last order counts, also when the list is left before the one before is saved', async () => {

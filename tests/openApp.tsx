@@ -125,6 +125,7 @@ export async function openApp<Home extends Page>(
   };
   if (user) keyValues.set('session', sessionOf(service, user));
   const app = { service, config, keyValues, files };
+  history.pushState(null, ''); // else the back button of the first page would leave the tests
   prepare?.(app);
   const screen = await render(createApp(config, home, ...args));
   const button = (name: string | RegExp) => screen.getByRole('button', { name, exact: true });

@@ -5,7 +5,7 @@ import type { BehaviorSubject } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
-import { hideKeyboard } from '../toolkit/keyboard.ts';
+import { searchKey } from '../toolkit/keyboard.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';
@@ -75,7 +75,7 @@ function SearchField({ searchQuery }: { searchQuery: BehaviorSubject<string> }) 
       hint={translate('search')}
       prefix={<Search sx={{ fontSize: 22 }} />}
       onChanged={(text) => searchQuery.next(text)}
-      input={{ enterKeyHint: 'search', onKeyDown: ({ key }) => key === 'Enter' && hideKeyboard() }}
+      input={searchKey}
     />
   );
 }

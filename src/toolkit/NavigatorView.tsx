@@ -1,4 +1,4 @@
-import { Box, Snackbar, SnackbarContent } from '@mui/material';
+import { Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';

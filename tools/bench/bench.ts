@@ -96,15 +96,21 @@ async function measureHome() {
   await server.close();
 }
 
-type Bench = { bloc: { loadMore: () => void; main: { reorderMode: { next: (on: boolean) => void } } } };
+type Bench = {
+  bloc: {
+    loadMore: () => void;
+    main: { search: (text: string) => void; reorderMode: { next: (on: boolean) => void } };
+  };
+};
 
 /** The milliseconds until the next picture is on the screen after the list was changed. */
-const timeToDraw = (page: Page, change: 'loadMore' | 'reorder') =>
+const timeToDraw = (page: Page, change: 'loadMore' | 'search' | 'reorder') =>
   page.evaluate(async (what) => {
     const { bloc } = window as unknown as Bench;
     await new Promise(requestAnimationFrame);
     const start = performance.now();
     if (what === 'loadMore') bloc.loadMore();
+    else if (what === 'search') bloc.main.search(String(start));
     else bloc.main.reorderMode.next(true);
     await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
     if (what === 'reorder') bloc.main.reorderMode.next(false);
@@ -134,6 +140,7 @@ async function measureLists() {
   report('frames a second while scrolling 10,000 rows', await median(() => scroll(long)), 'at least 50');
   report('ms to add a page to 100 rows', await median(() => timeToDraw(short, 'loadMore')), '');
   report('ms to add a page to 10,000 rows', await median(() => timeToDraw(long, 'loadMore')), 'the same');
+  report('ms that a key may wait for a search', await median(() => timeToDraw(short, 'search')), 'at most 50');
   report('ms to switch sorting on with 10,000 rows', await median(() => timeToDraw(long, 'reorder')), 'at most 200');
   await server.close();
 }
