@@ -3,6 +3,7 @@ import { invalid, type Context } from './feature.ts';
 import { mediaOf } from './media.ts';
 import type { NumbersData } from './numbers.ts';
 import { countries, phoneNumber, timezones } from './places.ts';
+import type { StoresData } from './stores.ts';
 import type { TeamData } from './team.ts';
 
 type Details = {
@@ -82,7 +83,7 @@ export const createData = () => ({
   ),
 });
 
-export type BusinessesData = ReturnType<typeof createData> & NumbersData & TeamData;
+export type BusinessesData = ReturnType<typeof createData> & NumbersData & StoresData & TeamData;
 
 function checkName({ name }: Details) {
   if (!name?.trim()) throw invalid({ name: 'The name is required.' });
@@ -99,13 +100,15 @@ export const operations = {
   },
   campaign: ({ id }: { id: number }, { data }: Context<BusinessesData>) => data.businesses.find({ id }),
   bizSetup: (
-    { id, input }: { id: number; input: Details & { mobileNumberWithCallingCode?: string } },
+    { id, input }: { id: number; input: Details & { currency?: string; mobileNumberWithCallingCode?: string } },
     { data }: Context<BusinessesData>,
   ) => {
     checkName(input);
-    const { mobileNumberWithCallingCode: mobile = '', ...details } = input;
+    const { mobileNumberWithCallingCode: mobile = '', currency, ...details } = input;
     const isListed = data.numbers.in({ campaignId: id }).some((other) => other.mobile === mobile);
     if (phoneNumber(mobile).number && !isListed) data.numbers.save({ campaignId: id, mobile, status: 'active' });
+    const [store] = data.stores.in({ campaignId: id });
+    data.stores.save({ name: details.name, status: 'active', ...store, campaignId: id, currency });
     const subdomain = `${details.name!.toLowerCase().replaceAll(/[^a-z0-9]+/g, '-')}-${id}`;
     return data.businesses.save({ subdomain, ...data.businesses.find({ id }), ...details, isbizSetupCompleted: true });
   },

@@ -81,6 +81,7 @@ test('a new owner tells about the business, adds its pictures and is at the home
   await app.says('Almost done');
   answered.resolve();
   await isAtHome(app);
+  await expect.element(button('Products')).toBeVisible();
 
   const told = {
     id: 4,

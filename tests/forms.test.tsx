@@ -76,7 +76,8 @@ test('what is wrong is shown at its field, at once or when the form is submitted
   }
   await screen.getByLabelText('Value').fill('-1.5');
   await press('Create');
-  await expect.element(screen.getByText('Enter a name')).toBeVisible();
+  await expect.element(screen.getByLabelText('Name')).toHaveFocus();
+  await expect.element(screen.getByLabelText('Name')).toHaveAccessibleDescription('Enter a name');
   await screen.getByLabelText('Name').fill(' VIP ');
   await expect.element(screen.getByText('Enter a name')).not.toBeInTheDocument();
   await press('Create');
@@ -91,6 +92,7 @@ test('a refusal stands at its field until that is changed, and what was typed st
   await press('Save');
   await expect.element(screen.getByText('This name is taken')).toBeVisible();
   await expect.element(screen.getByText('Error: Taken')).toBeVisible();
+  await expect.element(screen.getByLabelText('Name')).toHaveFocus();
   await expect.element(screen.getByLabelText('Name')).toHaveValue('VIP');
   await screen.getByLabelText('Name').fill('VIPs');
   await expect.element(screen.getByText('This name is taken')).not.toBeInTheDocument();

@@ -160,7 +160,10 @@ test('what is opened after the login has expired is followed after the next one'
   const { screen, service } = app;
   await expect.element(screen.getByText('Net revenue')).toBeVisible();
   service.data.sessions.clear();
-  await screen.getByRole('button', { name: 'Notifications' }).first().click();
+  await screen
+    .getByRole('button', { name: /^Notifications/ })
+    .first()
+    .click();
   await expect.element(screen.getByRole('dialog')).toBeVisible();
   outside.link(tags);
   await screen.getByRole('dialog').getByRole('button', { name: 'Log in' }).click();

@@ -5,7 +5,7 @@ import { drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 const openHome = async (prepare?: (setup: Setup) => void) => {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
   const { screen, service } = app;
-  const bell = screen.getByRole('button', { name: 'Notifications', exact: true }).first();
+  const bell = screen.getByRole('button', { name: /^Notifications/ }).first();
   const tap = (name: string | RegExp) => screen.getByRole('button', { name }).first().click();
   return {
     ...app,
@@ -13,7 +13,7 @@ const openHome = async (prepare?: (setup: Setup) => void) => {
     isAt: (heading: string) =>
       expect.element(screen.getByRole('heading', { name: heading, exact: true })).toBeVisible(),
     /** Whether the bell has a dot, which can also be seen while the inbox covers it. */
-    rings: () => document.querySelector('[aria-label=Notifications]')!.getAttribute('aria-pressed') === 'true',
+    rings: () => !!document.querySelector('[aria-label^="Notifications ("]'),
     /** The titles of the notifications that are shown as unread. */
     unread: () =>
       [...document.querySelectorAll<HTMLElement>('[role=listitem] [style*="background: white"]')].map(

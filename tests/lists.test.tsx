@@ -11,6 +11,7 @@ import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
+import { focusTitle } from '../src/toolkit/PageFrame.tsx';
 import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
@@ -177,7 +178,7 @@ function createList(all: Item[], perPage = 15) {
   );
   return { data, ListPage };
 }
-const DetailsPage = ({ item }: { item: Item }) => <h1>{`Details of ${item.name}`}</h1>;
+const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details of ${item.name}`}</h1>;
 const EditorPage = ({ item, close }: { item?: Item; close: Close<string> }) => (
   <Button onClick={() => close('saved')}>{`Save ${item?.name}`}</Button>
 );
@@ -242,6 +243,15 @@ test('rows are dragged into another order; a refused order is said', async () =>
   expect(screen.getByRole('heading', { name: 'Details of Item 2' }).elements()).toEqual([]);
 });
 
+test('the arrow keys move a row too, and stay with it', async () => {
+  const { data, ListPage } = createList(items(3));
+  const { screen } = await openApp({}, ListPage);
+  await screen.getByRole('button', { name: 'Reorder' }).click();
+  (screen.getByRole('button', { name: 'Move' }).nth(1).element() as HTMLElement).focus();
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}');
+  await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2]);
+});
+
 test('a row that is held at the edge of the list is carried on to its end', async () => {
   const { data, ListPage } = createList(items(20), 20);
   const { screen } = await openApp({}, ListPage);
@@ -279,9 +289,11 @@ test('the last order counts, also when the list is left before the one before is
 test('rows are drawn once, and ticked ones are changed together', async () => {
   const { data, ListPage } = createList(items(12));
   const { screen } = await openApp({}, ListPage);
-  await screen.getByRole('button', { name: 'Item 3', exact: true }).click();
+  const row = screen.getByRole('button', { name: 'Item 3', exact: true });
+  await row.click();
+  await expect.element(screen.getByRole('heading', { name: 'Details of Item 3' })).toHaveFocus();
   await pressBack();
-  await expect.element(screen.getByRole('button', { name: 'Select' })).toBeVisible();
+  await expect.element(row).toHaveFocus();
   expect(data.drawn).toEqual([...new Set(data.drawn)]);
 
   await screen.getByRole('button', { name: 'Select' }).click();

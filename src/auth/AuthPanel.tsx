@@ -2,6 +2,7 @@ import { Box, ButtonBase, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import logo from '../../assets/images/ic_logo_dark.png';
 import { useBaseState } from '../base/BaseState.ts';
+import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { Form } from '../widget/Form.tsx';
 
 type Props = {
@@ -28,7 +29,7 @@ export function AuthPanel({ title, isLoading, onSubmit, children }: Props) {
       </Box>
       <Form onSubmit={onSubmit} sx={{ flex: '1 0 auto', p: 3, borderRadius: '28px 28px 0 0', bgcolor: 'white' }}>
         <Stack spacing={2} inert={isLoading}>
-          <Typography component="h1" variant="h5">
+          <Typography component="h1" ref={focusTitle} variant="h5">
             {title}
           </Typography>
           {children}

@@ -14,7 +14,7 @@ type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKe
 export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
   const fields: FormBloc<any> = form;
   return (
-    <Box sx={{ display: 'grid', gridTemplateColumns: '128px 1fr', gap: 1 }}>
+    <Box sx={{ display: 'grid', gridTemplateColumns: 'minmax(128px, max-content) 1fr', gap: 1 }}>
       <CallingCodeField form={fields} name="country" placeholder={<DefaultCountry form={fields} />} />
       <CustomFormTextField
         form={fields}

@@ -12,7 +12,7 @@ import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 export function HomeAppBar() {
   const { config, translate, navigateNamed } = useBaseState();
   const counter = useShared(HandleOrderCountBloc);
-  const hasUnread = useStream(counter.unreadNotifications, (count) => count > 0);
+  const unread = useStream(counter.unreadNotifications);
   const openNotifications = async () => {
     await navigateNamed('/notifications');
     counter.getNotificationList();
@@ -25,9 +25,9 @@ export function HomeAppBar() {
         <>
           <ContactUsButton />
           <ToolbarButton
-            label={translate('notifications')}
+            label={translate('notifications') + (unread ? ` (${unread})` : '')}
             icon={<Notifications />}
-            isActive={hasUnread}
+            hasDot={unread > 0}
             onTap={openNotifications}
           />
         </>

@@ -49,16 +49,18 @@ function BaseCardWidget({ title, help: [helpLabel, help], tiles, onSelect, child
   );
 }
 
+/** Four in a row, or fewer where large text needs more room for a word. */
 const gridStyle = {
   display: 'grid',
-  gridTemplateColumns: 'repeat(4, minmax(0, 1fr))',
+  gridTemplateColumns: 'repeat(auto-fill, minmax(max(9.5ch, 24%), 1fr))',
+  fontSize: 13,
   alignItems: 'start',
   rowGap: 10,
   padding: '8px 4px',
 };
 
 const GridColumnWidget = ({ icon, label }: { icon: ReactNode; label: string }) => (
-  <div style={{ padding: '10px 0', fontSize: 13, lineHeight: 1.3 }}>
+  <div style={{ padding: '10px 0', lineHeight: 1.3 }}>
     {icon}
     <div style={{ marginTop: 8, overflowWrap: 'break-word', hyphens: 'auto' }}>{label}</div>
   </div>

@@ -46,12 +46,12 @@ function AnalyticsStrip({ data, symbol }: { data: StoreDashBoardData; symbol: st
   const { config } = useLogin().app;
   const views = { id: '', label: 'Total Views', value: String(data.matomoStoreAnalytics.views ?? '') };
   return (
-    <Box component="section" sx={{ height: HEIGHT }}>
-      <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', height: 24 }}>
+    <Box component="section" sx={{ minHeight: HEIGHT }}>
+      <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', minHeight: 24 }}>
         <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 500 }}>
           {translate('store_analytics')}
         </Box>
-        <Box sx={{ fontSize: 12, color: 'text.secondary' }}>
+        <Box sx={{ flex: 'none', fontSize: 12, color: 'text.secondary' }}>
           {getDateToDisplay('this_month', config.now(), language)}
         </Box>
       </Box>

@@ -2,6 +2,7 @@ import { Box, Button, LinearProgress, Typography } from '@mui/material';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { OptionWidget } from './OptionWidget.tsx';
@@ -27,7 +28,11 @@ export function SurveyPage({ survey, email, close }: Props) {
   return (
     <Box inert={isSubmitting} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
       <Box key={field.id} sx={{ flex: 1, overflowY: 'auto', px: 2, py: 3 }}>
-        <Typography component="h1" sx={{ mb: 3, fontSize: 14, fontWeight: 600, color: 'primary.main' }}>
+        <Typography
+          component="h1"
+          ref={focusTitle}
+          sx={{ mb: 3, fontSize: 14, fontWeight: 600, color: 'primary.main' }}
+        >
           {description}
         </Typography>
         <Typography component="h2" variant="h5">

@@ -1,8 +1,9 @@
-import { Box, keyframes, Snackbar, SnackbarContent } from '@mui/material';
+import { Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
+import { PageFrame } from './PageFrame.tsx';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
@@ -50,9 +51,7 @@ export function NavigatorView({ navigator, failure }: Props) {
         return (
           <RouteContext key={route.id} value={route}>
             {route.kind === 'page' ? (
-              <Box component="main" inert={route !== visible} sx={pageStyle}>
-                {content}
-              </Box>
+              <PageFrame isVisible={route === visible}>{content}</PageFrame>
             ) : (
               <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
                 {content}
@@ -80,22 +79,6 @@ function useLeaving(routes: readonly Route[]) {
 
 /** The on-screen keyboard takes a part of the window, and with it perhaps the field that it has opened for. */
 const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: 'nearest' });
-
-const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
-
-/** A page hides those below it as soon as it has something to show. One that is marked so comes in from the left. */
-const pageStyle = {
-  position: 'fixed',
-  inset: 'env(safe-area-inset-top, 0) 0 env(safe-area-inset-bottom, 0)',
-  display: 'flex',
-  flexDirection: 'column',
-  '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
-  '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
-  '@media (prefers-reduced-motion: no-preference)': {
-    '&:has(> [data-slides-in])': { animation: `${slideRight} 300ms ease-out` },
-    '&:has(~ main > [data-slides-in])': { transition: 'visibility 0s 300ms' },
-  },
-};
 
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
 function SnackBar({ navigator }: { navigator: Navigator }) {

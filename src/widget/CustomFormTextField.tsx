@@ -37,13 +37,13 @@ export function CustomFormTextField<Values extends object>(props: Props<Values>)
           {...field}
           value={value}
           errorText={error}
+          note={note && translate(note)}
           hint={hint && translate(hint)}
           onChanged={onChanged}
           input={{ id, autoCapitalize: isCapitalized ? 'characters' : undefined, ...input }}
         />
         {beside}
       </Box>
-      {note && !error && <Box sx={{ mt: '3px', fontSize: 12, color: 'text.secondary' }}>{translate(note)}</Box>}
     </div>
   );
 }

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import icBack from '../../assets/images/ic_back.svg';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { IconWidget } from './IconWidget.tsx';
 
 type Props = {
@@ -38,7 +39,7 @@ export function DravikAppBar({ title, onBack, leading, actions, line = true }: P
             <IconWidget src={icBack} />
           </IconButton>
         ))}
-      <Typography component="h1" variant="h6" noWrap sx={{ flex: 1 }}>
+      <Typography component="h1" variant="h6" noWrap ref={focusTitle} sx={{ flex: 1 }}>
         {title}
       </Typography>
       {actions}

@@ -22,6 +22,8 @@ type TextProps = {
   hint?: string;
   /** What is wrong with the text, shown under the box. */
   errorText?: string;
+  /** An explanation, in the same place while nothing is wrong. */
+  note?: string;
   lines?: number;
   prefix?: ReactNode;
   suffix?: ReactNode;
@@ -39,8 +41,9 @@ type TextProps = {
 
 /** A text, an amount or a count. */
 export function CustomTextField(props: TextProps) {
-  const { value, onChanged, hint, errorText, lines = 1, prefix, suffix, decimals, label, type = 'text', input } = props;
-  const { format = (typed: string) => typed } = props;
+  const { value, onChanged, hint, errorText, note, lines = 1, prefix, suffix, decimals, label, input } = props;
+  const { type = 'text', format = (typed: string) => typed } = props;
+  const noteId = useId();
   return (
     <Box sx={{ width: '100%' }}>
       <InputBase
@@ -55,6 +58,7 @@ export function CustomTextField(props: TextProps) {
         endAdornment={suffix}
         inputProps={{
           'aria-label': label,
+          'aria-describedby': errorText || note ? noteId : undefined,
           readOnly: props.isReadOnly,
           inputMode: decimals === undefined ? undefined : decimals ? 'decimal' : 'numeric',
           ...input,
@@ -69,7 +73,7 @@ export function CustomTextField(props: TextProps) {
           '& .MuiInputBase-input': { textOverflow: 'ellipsis' },
         }}
       />
-      <ErrorText error={errorText} />
+      <ErrorText id={noteId} error={errorText} note={note} />
     </Box>
   );
 }
@@ -81,10 +85,10 @@ export function isNumberText(text: string, decimals: number) {
   return fraction === undefined || (decimals > 0 && fraction.length <= decimals);
 }
 
-export const ErrorText = ({ error, id }: { error?: string; id?: string }) =>
-  error && (
-    <FormHelperText error id={id} sx={{ fontSize: 12 }}>
-      {error}
+export const ErrorText = ({ error, note, id }: { error?: string; note?: string; id?: string }) =>
+  (error || note) && (
+    <FormHelperText error={!!error} id={id} sx={{ fontSize: 12 }}>
+      {error || note}
     </FormHelperText>
   );
 

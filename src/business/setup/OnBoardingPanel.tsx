@@ -1,6 +1,7 @@
 import { Box, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import openShop from '../../../assets/images/open_shop.svg';
+import { focusTitle } from '../../toolkit/PageFrame.tsx';
 
 type Props = {
   title: string;
@@ -18,7 +19,7 @@ export const OnBoardingPanel = ({ title, isSaving, children, buttons }: Props) =
       sx={{ flex: 1, display: 'flex', flexDirection: 'column', overflowY: 'auto', bgcolor: '#EEF1FF' }}
     >
       <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', px: 2, py: 1 }}>
-        <Typography component="h1" variant="h5">
+        <Typography component="h1" ref={focusTitle} variant="h5">
           {title}
         </Typography>
         <img src={openShop} width={128} height={96} alt="" />

@@ -1,0 +1,43 @@
+import { Box, keyframes } from '@mui/material';
+import { useLayoutEffect, useRef, type ReactNode } from 'react';
+
+const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
+
+/** A page hides those below it as soon as it has something to show. One that is marked so comes in from the left. */
+const pageStyle = {
+  position: 'fixed',
+  inset: 'env(safe-area-inset-top, 0) 0 env(safe-area-inset-bottom, 0)',
+  display: 'flex',
+  flexDirection: 'column',
+  '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
+  '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
+  '@media (prefers-reduced-motion: no-preference)': {
+    '&:has(> [data-slides-in])': { animation: `${slideRight} 300ms ease-out` },
+    '&:has(~ main > [data-slides-in])': { transition: 'visibility 0s 300ms' },
+  },
+};
+
+/** The frame of a page, which finds the focus again that it had when another one was opened over it. */
+export function PageFrame({ isVisible, children }: { isVisible: boolean; children: ReactNode }) {
+  const focused = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    if (isVisible) focused.current?.focus({ preventScroll: true });
+    else focused.current = document.querySelector(':focus:not(input, textarea)'); // those would open the keyboard again
+  }, [isVisible]);
+  return (
+    <Box component="main" inert={!isVisible} sx={pageStyle}>
+      {children}
+    </Box>
+  );
+}
+
+/**
+ * The ref of a page's title. It takes the focus when the page opens, so that screen readers say where the user is now.
+ */
+export function focusTitle(title: HTMLElement | null) {
+  const isFree = document.activeElement === document.body || document.activeElement?.closest('[inert]');
+  if (!title || !isFree) return;
+  title.tabIndex = -1;
+  title.style.outline = 'none';
+  title.focus({ preventScroll: true });
+}
