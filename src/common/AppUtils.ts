@@ -1,4 +1,5 @@
 import type { AppConfig } from '../base/AppConfig.ts';
+import { dataUrl } from '../phone/dataUrl.ts';
 import { pathPieces } from './links.ts';
 
 /** The two-letter code of the country in which the phone is used; "n/a" when it doesn't tell. */
@@ -19,10 +20,4 @@ export const colorToHexString = (color: string) => color.slice(0, 7).toLowerCase
 export const getScreenName = (config: AppConfig, link: string) => pathPieces(config, link)[3] ?? '';
 
 /** The content of a file as the service takes it. */
-export const convertToBase64 = (file: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).split(',')[1] ?? '');
-    reader.onerror = () => reject(reader.error!);
-    reader.readAsDataURL(file);
-  });
+export const convertToBase64 = async (file: Blob) => (await dataUrl(file)).split(',')[1] ?? '';

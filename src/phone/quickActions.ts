@@ -1,10 +1,10 @@
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts';
+import { dataUrl } from './dataUrl.ts';
 import { isDone } from './isDone.ts';
 import { fromWindow, newest } from './newest.ts';
 import type { QuickAction } from './Phone.ts';
-import { dataUrl } from './temporaryFile.ts';
 
 const onDevice = Capacitor.isNativePlatform();
 

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
+import { dataUrl } from './dataUrl.ts';
 import type { SavedFile } from './Phone.ts';
 
 /** Makes a file of some content. The phone forgets it when it needs the space, the browser with the page. */
@@ -15,11 +16,3 @@ export async function temporaryFile(name: string, content: Blob): Promise<SavedF
 export const fileName = (name: string) => name.replace(/[\\/:*?"<>|#%\p{Cc}]/gu, '-');
 
 export const pathOf = (uri: string) => decodeURIComponent(new URL(uri).pathname);
-
-export const dataUrl = (content: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.addEventListener('load', () => resolve(reader.result as string));
-    reader.addEventListener('error', () => reject(reader.error!));
-    reader.readAsDataURL(content);
-  });
