@@ -102,9 +102,11 @@ export const mapper = <Entity, Model>({ fromJson, selection }: Reader<Entity>, m
   selection,
 });
 
-export const pagedMapper = <Entity, Model>({ map }: { map: (entity: Entity) => Model }) => ({
-  map: ({ items, isEndReached }: Paged<Entity>): Paged<Model> => ({ items: items.map(map), isEndReached }),
-});
+/** How many items a paged query finds. */
+export const total = mapper(
+  record({ pagination: record({ total: number }) }),
+  ({ pagination }) => pagination.total ?? 0,
+);
 
 /** An id as the service takes it. */
 export const toInt = (id?: string) => (id ? Number(id) : null);

@@ -18,8 +18,8 @@ export type Arguments = { readonly [name: string]: keyof Given | Arguments };
 /** The arguments of every list that comes page by page. */
 export const PAGE = { campaignId: 'Int!', page: 'Int', perPage: 'Int' } as const;
 
-/** What needn't be given: the business is that of the session, and a page has 15 items. */
-type Usual = { readonly campaignId?: Numeric; readonly perPage?: number };
+/** What needn't be given: the business and the user are those of the session, and a page has 15 items. */
+type Usual = { readonly campaignId?: Numeric; readonly userId?: Numeric; readonly perPage?: number };
 
 export type ValuesOf<All> = Usual & {
   readonly [Name in Exclude<keyof All, keyof Usual>]: All[Name] extends keyof Given
@@ -36,7 +36,7 @@ export const operation = <All extends Arguments>(
 ) => ({
   document: `${kind} ${name}(${declare(all)}) { ${name}(${pass(all)}) ${selection && `{ ${selection} }`} }`,
   variables: (values: ValuesOf<All>) => (session: Session | null) =>
-    variablesOf(all, values, { campaignId: session?.business.id, perPage: 15 }),
+    variablesOf(all, values, { campaignId: session?.business.id, userId: session?.user.id, perPage: 15 }),
 });
 
 const declare = (all: Arguments): string =>

@@ -17,13 +17,18 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
   constructor(login: LoginModule, defaultMessage: string) {
     super({ message: defaultMessage }, { message: required('common_validation_message') }, ['message']);
     const { getQuickReply, addQuickReply } = login.get(QuickReplyRepo);
-    const load = () => getQuickReply({ page: 1, type: 'share' }).pipe(map(({ items }) => items[0]));
+    const load = () =>
+      getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
     this.shareReply = this.loads(uiStates(load), (reply) => {
       if (reply) this.reset({ message: reply.message });
     });
     // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>
-      load().pipe(switchMap((stored) => addQuickReply({ id: stored?.id, name: stored?.name, message, type: 'share' })));
+      load().pipe(
+        switchMap((stored) =>
+          addQuickReply({ id: stored?.id, input: { name: stored?.name ?? 'Hello', message, type: 'share' } }),
+        ),
+      );
     this.saving = this.sends(uiStates(save));
   }
 

@@ -51,7 +51,7 @@ export class HomeBloc extends BaseBloc {
     const { config } = this.#login.app;
     try {
       const { appVersion } = await config.phone.device();
-      await firstValueFrom(this.#login.get(DashboardRepo).getAppVersionUpdate(appVersion));
+      await firstValueFrom(this.#login.get(DashboardRepo).getAppVersionUpdate({ os: 'android', version: appVersion }));
       return await checkIfUpdateRequired(config, await firstValueFrom(this.#login.get(CommonRepo).getAppVersion()));
     } catch {
       return false;

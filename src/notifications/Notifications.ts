@@ -1,7 +1,7 @@
 import { mapper, number, numberText, record, text } from '../base/records.ts';
 import { convertToDateTime } from '../toolkit/formats.ts';
 
-export const NotificationsGraphQlEntity = record({
+const NotificationsGraphQlEntity = record({
   id: numberText,
   title: text,
   description: text,

@@ -26,7 +26,7 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
       refreshList();
       this.#counts.getNotificationList();
     };
-    this.markingAll = this.does(uiStates(() => from(this.#mark(this.#repo.updateNotifications()))));
+    this.markingAll = this.does(uiStates(() => from(this.#mark(this.#repo.updateNotifications({})))));
   }
 
   override begin() {
@@ -37,7 +37,7 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
   /** Follows the link of a notification, if it has one, while it is marked as read. */
   open = ({ id, redirectionUrl }: Notifications) => {
     if (redirectionUrl) this.#links.handleCastovaDeepLink(redirectionUrl);
-    this.#mark(this.#repo.updateNotification(id)).catch(() => {});
+    this.#mark(this.#repo.updateNotification({ id })).catch(() => {});
   };
 
   /** The service knows what is read only when it has answered. By then the user may have left the inbox. */

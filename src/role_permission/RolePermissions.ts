@@ -19,14 +19,7 @@ type PermissionData = ReturnType<typeof PermissionGraphqlEntity.fromJson>;
 const CampaignUserGraphqlEntity = record({ permissions: list(PermissionGraphqlEntity) });
 
 class RolePermissionGraphQlSource extends GraphQlSource {
-  getCampaignUser = () =>
-    this.query(
-      `query GetCampaignUser($campaignId: Int!) {
-        campaignUser(campaignId: $campaignId) { ${CampaignUserGraphqlEntity.selection} }
-      }`,
-      {},
-      CampaignUserGraphqlEntity,
-    );
+  getCampaignUser = this.asks('campaignUser', { campaignId: 'Int!' }, CampaignUserGraphqlEntity);
 }
 
 /** What the user's role allows in the current business. Until that is known everything is; the service checks too. */
@@ -38,7 +31,7 @@ export class RolePermissions extends LoginSingleton {
   /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {
     try {
-      const campaignUser = this.login.app.get(SessionRepo).loadCurrent(this.#source.getCampaignUser);
+      const campaignUser = this.login.app.get(SessionRepo).loadCurrent(() => this.#source.getCampaignUser({}));
       this.permissions.next((await firstValueFrom(campaignUser)).permissions);
     } catch {}
   }

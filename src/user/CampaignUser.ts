@@ -1,6 +1,6 @@
 import { list, mapper, record, text } from '../base/records.ts';
 
-export const GetCampaignUserGraphQlEntity = record({
+const GetCampaignUserGraphQlEntity = record({
   user: record({ email: text }),
   roles: list(record({ name: text })),
 });

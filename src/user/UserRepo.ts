@@ -2,11 +2,12 @@ import { map, of, switchMap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
-import { mapped, uiStatesOf } from '../base/BaseUiState.ts';
-import { pagedMapper, pagedRecord, toInt } from '../base/records.ts';
+import { uiStatesOf } from '../base/BaseUiState.ts';
+import { pagedRecord, toInt } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { PAGE } from '../graphql/operations.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';
-import { CampaignUserGraphQlEntityMapper, GetCampaignUserGraphQlEntity } from './CampaignUser.ts';
+import { CampaignUserGraphQlEntityMapper } from './CampaignUser.ts';
 import { userFullData, UserFullDataGraphQlEntity, UserGraphQlEntity, type UserFullData } from './User.ts';
 
 type FullDataOptions = {
@@ -18,9 +19,6 @@ type FullDataOptions = {
 
 /** The passwords are given only when the password is to be changed. */
 export type UpdateUserRequest = { name: string; currentPassword?: string; password?: string };
-export type GetCampaignUserListRequest = { page: number };
-
-const CampaignUserGraphQlResponse = pagedRecord(GetCampaignUserGraphQlEntity);
 
 const UserGraphQlRequests = {
   userDetail: `
@@ -34,12 +32,6 @@ const UserGraphQlRequests = {
         ${UserGraphQlEntity.selection}
       }
     }`,
-  campaignUserList: `
-    query GetCampaignUserList($campaignId: Int!, $page: Int, $perPage: Int) {
-      campaignUsers(campaignId: $campaignId, page: $page, perPage: $perPage) {
-        ${CampaignUserGraphQlResponse.selection}
-      }
-    }`,
 };
 
 class UserGraphQlSource extends GraphQlSource {
@@ -47,8 +39,7 @@ class UserGraphQlSource extends GraphQlSource {
     this.query(UserGraphQlRequests.userDetail, { userId: toInt(user.id) }, UserFullDataGraphQlEntity);
   updateUserData = (request: UpdateUserRequest) =>
     this.mutate(UserGraphQlRequests.updateUser, request, UserGraphQlEntity);
-  getCampaignUserList = ({ page }: GetCampaignUserListRequest) =>
-    this.query(UserGraphQlRequests.campaignUserList, { page, perPage: 15 }, CampaignUserGraphQlResponse);
+  getCampaignUserList = this.asks('campaignUsers', PAGE, pagedRecord(CampaignUserGraphQlEntityMapper));
 }
 
 /** The signed-in user. */
@@ -82,7 +73,7 @@ export class UserRepo extends LoginSingleton {
   /** The kept copy and the session take the new name when the full data are loaded next. */
   updateUserData = this.#source.updateUserData;
 
-  getCampaignUserList = mapped(this.#source.getCampaignUserList, pagedMapper(CampaignUserGraphQlEntityMapper).map);
+  getCampaignUserList = this.#source.getCampaignUserList;
 
   #load(session: Session): Observable<UserFullData> {
     const kept = this.#kept; // replaced when the data are forgotten before they arrive

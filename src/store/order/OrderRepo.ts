@@ -1,28 +1,15 @@
-import { LoginSingleton } from '../../base/AppModule.ts';
-import { mapped, uiStatesOf } from '../../base/BaseUiState.ts';
-import { number, record } from '../../base/records.ts';
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { total } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
-import { storeVariables, type StoreData } from '../Store.ts';
-
-const OrdersCountGraphQlResponse = record({ pagination: record({ total: number }) });
-
-class OrderGraphQlSource extends GraphQlSource {
-  /** The orders with status 1 are open. */
-  getOrderCount = (storeData: StoreData) =>
-    this.query(
-      `query GetOrders($campaignId: Int!, $storeId: Int!, $filters: OrderFilter) {
-        orders(campaignId: $campaignId, storeId: $storeId, filters: $filters) {
-          ${OrdersCountGraphQlResponse.selection}
-        }
-      }`,
-      { ...storeVariables(storeData), filters: { orderStatusId: 1 } },
-      OrdersCountGraphQlResponse,
-    );
-}
+import { STORE, storeVariables, type StoreData } from '../Store.ts';
 
 /** The orders of a store. */
-export class OrderRepo extends LoginSingleton {
-  getOrdersCount = mapped(this.login.get(OrderGraphQlSource).getOrderCount, ({ pagination }) => pagination.total ?? 0);
+export class OrderRepo extends GraphQlSource {
+  readonly #count = this.asks('orders', { ...STORE, filters: { orderStatusId: 'Int' } }, total);
+
+  /** The orders with status 1 are open. */
+  getOrdersCount = (storeData: StoreData) =>
+    this.#count({ ...storeVariables(storeData), filters: { orderStatusId: 1 } });
 }
 
 export class OrderUiStateManager extends uiStatesOf(OrderRepo) {}
