@@ -1,7 +1,7 @@
 import { GraphQLError } from 'graphql';
-import { newBusiness, type BusinessesData } from './businesses.ts';
-import { Collection, type Row } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { newBusiness } from './businesses.ts';
+import { Collection, type Row } from '../Collection.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 
 export type User = Row & {
   uuid: string;
@@ -79,28 +79,30 @@ export const createData = () => ({
   mails: [] as Mail[],
 });
 
-export type AccountsData = ReturnType<typeof createData> & BusinessesData;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
-export const withEmail = ({ users }: AccountsData, email: string) =>
+export const withEmail = ({ users }: Data, email: string) =>
   users.rows.find((user) => user.email === email.trim().toLowerCase());
 
 /** Logs a user in and tells the token. */
-export function openSession({ sessions }: AccountsData, userId: number) {
+export function openSession({ sessions }: Data, userId: number) {
   const token = crypto.randomUUID();
   sessions.set(token, { userId, expiresAt: Date.now() + 90 * day });
   return token;
 }
 
-export const send = ({ mails }: AccountsData, to: string, subject: string, code: string) =>
+export const send = ({ mails }: Data, to: string, subject: string, code: string) =>
   mails.push({ to, subject, code, expiresAt: Date.now() + 30 * minute, attempts: 0 }) > 0;
 
-function sendVerification(data: AccountsData, user: User) {
+function sendVerification(data: Data, user: User) {
   user.verification = crypto.randomUUID();
   return send(data, user.email, 'Confirm your e-mail address', user.verification);
 }
 
 /** What following the link of a verification mail does. */
-export function verify(data: AccountsData, code: string) {
+export function verify(data: Data, code: string) {
   const user = data.users.rows.find(({ verification }) => verification === code);
   if (user) user.verifiedAt = secondsAt(Date.now());
   return Boolean(user);
@@ -111,12 +113,12 @@ export function checkPassword(password: string) {
 }
 
 export const operations = {
-  login: ({ input }: { input: Credentials }, { data }: Context<AccountsData>) => {
+  login: ({ input }: { input: Credentials }, { data }: Context) => {
     const user = withEmail(data, input.email);
     if (user?.password !== input.password) throw new GraphQLError('The e-mail address or the password is wrong.');
     return { token: openSession(data, user.id), user };
   },
-  signup: ({ input }: { input: Credentials & { name: string } }, { data }: Context<AccountsData>) => {
+  signup: ({ input }: { input: Credentials & { name: string } }, { data }: Context) => {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
     if (!/^\S+@\S+$/.test(input.email)) throw invalid({ email: 'This is not an e-mail address.' });
     if (withEmail(data, input.email)) throw invalid({ email: 'This e-mail address is already taken.' });
@@ -132,8 +134,10 @@ export const operations = {
     sendVerification(data, user);
     return { token: openSession(data, user.id), user };
   },
-  resendVerificationEmail: (_: unknown, { data, userId }: Context<AccountsData>) =>
+  resendVerificationEmail: (_: unknown, { data, userId }: Context) =>
     sendVerification(data, data.users.find({ id: userId })),
 };
+
+export const rights = { resendVerificationEmail: 'none' };
 
 export const fields = { User: { isKorrin: () => false } };

@@ -1,4 +1,4 @@
-import { Collection, pageOf, type PageArguments } from './Collection.ts';
+import { Collection, pageOf, type PageArguments } from '../Collection.ts';
 
 const links = ['productHiddenOnStore', 'myBiz', 'crm', 'store', 'other', 'sitemap', 'credits'];
 

@@ -1,5 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
 
 type Coupon = Row & {
   code?: string | null;
@@ -66,7 +66,9 @@ export const createData = () => ({
   ),
 });
 
-type CouponsData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 /** A time may come without leading zeros; it is kept with them. */
 function readTime(text?: string | null) {
@@ -76,16 +78,18 @@ function readTime(text?: string | null) {
 }
 
 export const operations = {
-  coupons: (page: PageArguments, { data }: Context<CouponsData>) => data.coupons.page(page),
-  coupon: (scope: Scope, { data }: Context<CouponsData>) => data.coupons.find(scope),
-  upsertCoupon: ({ input, ...scope }: Scope & { input: Partial<Coupon> }, { data }: Context<CouponsData>) => {
+  coupons: (page: PageArguments, { data }: Context) => data.coupons.page(page),
+  coupon: (scope: Scope, { data }: Context) => data.coupons.find(scope),
+  upsertCoupon: ({ input, ...scope }: Scope & { input: Partial<Coupon> }, { data }: Context) => {
     if (!input.code?.trim()) throw invalid({ code: 'The code is required.' });
     if (data.coupons.in(scope).some(({ id, code }) => code === input.code && id !== scope.id))
       throw invalid({ code: 'This code is already taken.' });
     return data.coupons.save({ ...input, ...scope, expiryDate: readTime(input.expiryDate) });
   },
-  moveCoupon: (scope: Scope, { data }: Context<CouponsData>) => data.coupons.delete(scope),
+  moveCoupon: (scope: Scope, { data }: Context) => data.coupons.delete(scope),
 };
+
+export const rights = { upsertCoupon: 'COUPON', moveCoupon: 'COUPON' };
 
 export const fields = {
   Coupon: { uses: ({ uses = 0 }: Coupon) => uses },

@@ -1,5 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 
 type Tag = Row & { campaignId: number; type: number; name: string; color: string; taggedItemsCount?: number };
 
@@ -62,26 +62,31 @@ export const createData = () => ({
   ),
 });
 
-type TagsData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
 type OfKind = { type?: number | null };
 
 /** Tags of one kind are asked for by an argument or by the filter. */
-function pageOfKind({ type, ...page }: PageArguments & OfKind, { tags }: TagsData) {
+function pageOfKind({ type, ...page }: PageArguments & OfKind, { tags }: Data) {
   const kind = type ?? page.filters?.type;
   return tags.page(page, (tag) => kind == null || tag.type === kind);
 }
 
 export const operations = {
-  tags: (page: PageArguments & OfKind, { data }: Context<TagsData>) => pageOfKind(page, data),
-  upsertTag: ({ input }: { input: Tag }, { data }: Context<TagsData>) => {
+  tags: (page: PageArguments & OfKind, { data }: Context) => pageOfKind(page, data),
+  upsertTag: ({ input }: { input: Tag }, { data }: Context) => {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
     return data.tags.save(input);
   },
-  deleteTag: (action: Scope & { action?: string }, { data }: Context<TagsData>) => data.tags.act(action),
-  reorderTag: (order: Scope & OfKind & { ids: number[] }, { data }: Context<TagsData>) => {
+  deleteTag: (action: Scope & { action?: string }, { data }: Context) => data.tags.act(action),
+  reorderTag: (order: Scope & OfKind & { ids: number[] }, { data }: Context) => {
     data.tags.reorder(order);
     return pageOfKind(order, data);
   },
 };
+
+export const rights = { upsertTag: 'TAG', deleteTag: 'TAG', reorderTag: 'TAG' };
 
 export const fields = { Tag: { taggedItemsCount: (tag: Tag) => tag.taggedItemsCount ?? 0 } };

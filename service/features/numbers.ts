@@ -1,6 +1,6 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
-import { mediaOf, type MediaData } from './media.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
+import { mediaOf } from './media.ts';
 import { phoneNumber } from './places.ts';
 
 type BusinessNumber = Row & {
@@ -55,29 +55,37 @@ export const createData = () => ({
   ),
 });
 
-export type NumbersData = ReturnType<typeof createData> & MediaData;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  campaignMobiles: (page: PageArguments, { data }: Context<NumbersData>) => data.numbers.page(page),
-  campaignMobile: (scope: Scope, { data }: Context<NumbersData>) => data.numbers.find(scope),
-  upsertCampaignMobile: ({ input }: { input: BusinessNumber }, { data }: Context<NumbersData>) => {
+  campaignMobiles: (page: PageArguments, { data }: Context) => data.numbers.page(page),
+  campaignMobile: (scope: Scope, { data }: Context) => data.numbers.find(scope),
+  upsertCampaignMobile: ({ input }: { input: BusinessNumber }, { data }: Context) => {
     if (phoneNumber(input.mobile ?? '').number.length < 5) throw invalid({ mobile: 'This is not a phone number.' });
     return data.numbers.save(input);
   },
-  deleteCampaignMobile: (scope: Scope, { data }: Context<NumbersData>) => data.numbers.delete(scope),
-  reorderCampaignMobile: (order: Scope & { ids: number[] }, { data }: Context<NumbersData>) => {
+  deleteCampaignMobile: (scope: Scope, { data }: Context) => data.numbers.delete(scope),
+  reorderCampaignMobile: (order: Scope & { ids: number[] }, { data }: Context) => {
     data.numbers.reorder(order);
     return data.numbers.page(order);
   },
 };
 
+export const rights = {
+  upsertCampaignMobile: 'CAMPAIGN_MOBILE',
+  deleteCampaignMobile: 'CAMPAIGN_MOBILE',
+  reorderCampaignMobile: 'CAMPAIGN_MOBILE',
+};
+
 export const fields = {
   Campaign: {
-    mobiles: ({ id }: Row, _: unknown, { data }: Context<NumbersData>) => data.numbers.in({ campaignId: id }),
+    mobiles: ({ id }: Row, _: unknown, { data }: Context) => data.numbers.in({ campaignId: id }),
   },
   CampaignMobile: {
     mobileNumber: ({ mobile }: BusinessNumber) => phoneNumber(mobile),
-    profilePicture: ({ campaignId, profilePictureId }: BusinessNumber, _: unknown, { data }: Context<NumbersData>) =>
+    profilePicture: ({ campaignId, profilePictureId }: BusinessNumber, _: unknown, { data }: Context) =>
       mediaOf(data, campaignId, profilePictureId),
   },
 };

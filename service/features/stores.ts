@@ -1,5 +1,5 @@
-import { Collection, type Row, type Scope } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
 import { currencies } from './places.ts';
 
 type Store = Row & {
@@ -47,18 +47,22 @@ export const createData = () => ({
   ),
 });
 
-export type StoresData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  stores: (scope: Scope, { data }: Context<StoresData>) => ({ data: data.stores.in(scope) }),
-  upsertStore: ({ input }: { input: Store }, { data }: Context<StoresData>) => {
+  stores: (scope: Scope, { data }: Context) => ({ data: data.stores.in(scope) }),
+  upsertStore: ({ input }: { input: Store }, { data }: Context) => {
     if (!currencies.some(({ abbreviation }) => abbreviation === input.currency))
       throw invalid({ currency: 'Choose a currency.' });
     return data.stores.save(input);
   },
 };
 
+export const rights = { upsertStore: 'CAMPAIGN' };
+
 export const fields = {
-  Campaign: { stores: ({ id }: Row, _: unknown, { data }: Context<StoresData>) => data.stores.in({ campaignId: id }) },
+  Campaign: { stores: ({ id }: Row, _: unknown, { data }: Context) => data.stores.in({ campaignId: id }) },
   Store: { currency: (store: Store) => currencies.find(({ abbreviation }) => abbreviation === store.currency) },
 };

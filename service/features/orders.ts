@@ -1,5 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row } from './Collection.ts';
-import type { Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row } from '../Collection.ts';
+import type { Context } from '../feature.ts';
 
 type Order = Row & {
   campaignId: number;
@@ -47,9 +47,11 @@ export const createData = () => ({
   ),
 });
 
-export type OrdersData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  orders: (page: PageArguments, { data }: Context<OrdersData>) =>
+  orders: (page: PageArguments, { data }: Context) =>
     data.orders.page(page, ({ orderStatusId }) => orderStatusId === (page.filters?.orderStatusId ?? orderStatusId)),
 };

@@ -1,6 +1,6 @@
-import { Collection, pageOf, type PageArguments, type Row } from './Collection.ts';
-import type { Context } from './feature.ts';
-import { mediaOf, type MediaData } from './media.ts';
+import { Collection, pageOf, type PageArguments, type Row } from '../Collection.ts';
+import type { Context } from '../feature.ts';
+import { mediaOf } from './media.ts';
 import { phoneNumber } from './places.ts';
 
 export type Contact = Row & {
@@ -50,16 +50,18 @@ export const createData = () => ({
   ),
 });
 
-export type ContactsData = ReturnType<typeof createData> & MediaData;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  contacts: (page: PageArguments, { data }: Context<ContactsData>) => data.contacts.page(page),
+  contacts: (page: PageArguments, { data }: Context) => data.contacts.page(page),
 };
 
 export const fields = {
   Contact: {
     mobileNumber: ({ mobile }: Contact) => phoneNumber(mobile),
-    profilePicture: ({ campaignId, profilePictureId }: Contact, _: unknown, { data }: Context<ContactsData>) =>
+    profilePicture: ({ campaignId, profilePictureId }: Contact, _: unknown, { data }: Context) =>
       mediaOf(data, campaignId, profilePictureId),
     whatsapp: ({ id, whatsAppName }: Contact) => ({ id, name: whatsAppName }),
   },

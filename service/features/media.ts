@@ -1,5 +1,5 @@
-import { Collection, type Row } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, type Row } from '../Collection.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 
 type Media = Row & {
   campaignId: number;
@@ -45,45 +45,46 @@ export const createData = () => ({
   ]),
 });
 
-export type MediaData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 /** The file with this id, if the business has one. */
-export const mediaOf = ({ media }: MediaData, campaignId: number, id?: number | null) =>
+export const mediaOf = ({ media }: Data, campaignId: number, id?: number | null) =>
   media.in({ campaignId }).find((file) => file.id === id);
 
 /** Keeps every file of a text that holds data URIs, whatever stands between them. */
-function keep(campaignId: number, text: string, { data }: Context<MediaData>) {
+function keep(campaignId: number, text: string, { data }: Context) {
   const contents = text.match(/data:[^,\s]*;base64,[\w+/=]*/g) ?? [];
   if (!contents.length && text !== '()') throw invalid({ base64: 'The picture could not be read.' });
   return contents.map((content) => data.media.save({ campaignId, path: crypto.randomUUID(), content }));
 }
 
 export const operations = {
-  upsertMedia: (
-    { campaignId, input }: { campaignId: number; input: { base64?: string } },
-    context: Context<MediaData>,
-  ) => keep(campaignId, input.base64 ?? '', context),
-  createMedia: ({ campaignId, base64s }: { campaignId: number; base64s?: string[] }, context: Context<MediaData>) =>
+  upsertMedia: ({ campaignId, input }: { campaignId: number; input: { base64?: string } }, context: Context) =>
+    keep(campaignId, input.base64 ?? '', context),
+  createMedia: ({ campaignId, base64s }: { campaignId: number; base64s?: string[] }, context: Context) =>
     keep(campaignId, (base64s ?? []).join(' '), context),
-  deleteMedia: ({ campaignId, ids }: { campaignId: number; ids: number[] }, { data }: Context<MediaData>) =>
+  deleteMedia: ({ campaignId, ids }: { campaignId: number; ids: number[] }, { data }: Context) =>
     ids.every((id) => data.media.delete({ campaignId, id })),
 };
 
+export const rights = { upsertMedia: 'none', createMedia: 'none', deleteMedia: 'none' };
+
 /** Inside a page there is no address to load from, so the file itself stands for it. */
-const urlOf = ({ path, content }: Media, { origin }: Context<MediaData>) =>
-  origin ? `${origin}/media/${path}` : content;
+const urlOf = ({ path, content }: Media, { origin }: Context) => (origin ? `${origin}/media/${path}` : content);
 
 export const fields = {
   Media: {
-    url: (media: Media, _: unknown, context: Context<MediaData>) => urlOf(media, context),
+    url: (media: Media, _: unknown, context: Context) => urlOf(media, context),
     mimetype: ({ content }: Media) => content.slice(5, content.search(/[;,]/)),
-    size: (media: Media, _: unknown, context: Context<MediaData>) =>
+    size: (media: Media, _: unknown, context: Context) =>
       Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
   },
 };
 
 /** Answers the address of a file with the file. */
-export async function serveMedia({ media }: MediaData, path: string) {
+export async function serveMedia({ media }: Data, path: string) {
   const file = media.rows.find((other) => other.path === path);
   if (!file) return new Response('Not found', { status: 404 });
   const { body, headers } = await fetch(file.content);

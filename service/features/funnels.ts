@@ -1,5 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
 
 type Funnel = Row & { campaignId: number; name: string; color: string; contactCount?: number };
 
@@ -66,19 +66,23 @@ export const createData = () => ({
   ),
 });
 
-type FunnelsData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  funnels: (page: PageArguments, { data }: Context<FunnelsData>) => data.funnels.page(page),
-  upsertFunnel: ({ input, ...scope }: Scope & { input: Funnel }, { data }: Context<FunnelsData>) => {
+  funnels: (page: PageArguments, { data }: Context) => data.funnels.page(page),
+  upsertFunnel: ({ input, ...scope }: Scope & { input: Funnel }, { data }: Context) => {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
     return data.funnels.save({ ...scope, ...input });
   },
-  moveFunnel: (action: Scope & { action?: string }, { data }: Context<FunnelsData>) => data.funnels.act(action),
-  reorderFunnel: (order: Scope & { ids: number[] }, { data }: Context<FunnelsData>) => {
+  moveFunnel: (action: Scope & { action?: string }, { data }: Context) => data.funnels.act(action),
+  reorderFunnel: (order: Scope & { ids: number[] }, { data }: Context) => {
     data.funnels.reorder(order);
     return data.funnels.page(order);
   },
 };
+
+export const rights = { upsertFunnel: 'FUNNEL', moveFunnel: 'FUNNEL', reorderFunnel: 'FUNNEL' };
 
 export const fields = { Funnel: { contactCount: (funnel: Funnel) => funnel.contactCount ?? 0 } };

@@ -1,6 +1,5 @@
-import type { Scope } from './Collection.ts';
-import type { Context } from './feature.ts';
-import type { OrdersData } from './orders.ts';
+import type { Scope } from '../Collection.ts';
+import type { Context, Data } from '../feature.ts';
 
 type Request = Scope & { duration: { start: string; end: string } };
 
@@ -42,7 +41,7 @@ const day = 86_400_000;
 const cancelled = 7;
 
 /** The orders of a business in a period. */
-function ordersIn({ campaignId, storeId, duration }: Request, { orders }: OrdersData) {
+function ordersIn({ campaignId, storeId, duration }: Request, { orders }: Data) {
   const [start, end] = [Number(duration.start) * 1000, Number(duration.end) * 1000];
   const found = orders.rows.filter(
     (order) =>
@@ -57,7 +56,7 @@ function ordersIn({ campaignId, storeId, duration }: Request, { orders }: Orders
 const sum = (orders: readonly { total: number }[]) => orders.reduce((total, order) => total + order.total, 0);
 
 export const operations = {
-  storeDashboard: (request: Request, { data }: Context<OrdersData>) => {
+  storeDashboard: (request: Request, { data }: Context) => {
     const { start, end, found } = ordersIn(request, data);
     const kept = found.filter(({ orderStatusId }) => orderStatusId !== cancelled);
     const days = Array.from({ length: Math.max(0, Math.ceil((end - start) / day)) }, (_, index) => start + index * day);
@@ -77,7 +76,7 @@ export const operations = {
       },
     };
   },
-  matomoStoreAnalytics: (request: Request, { data }: Context<OrdersData>) => {
+  matomoStoreAnalytics: (request: Request, { data }: Context) => {
     const { length } = ordersIn(request, data).found;
     return { views: length * 17, productPageViews: length * 41 };
   },

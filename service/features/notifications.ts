@@ -1,6 +1,6 @@
 import { GraphQLError } from 'graphql';
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import type { Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import type { Context, Data } from '../feature.ts';
 
 type Notification = Row & {
   campaignId: number;
@@ -87,7 +87,10 @@ export const createData = () => ({
   ),
 });
 
-type Data = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
 type Owner = { campaignId: number; userId: number };
 
 /** The notifications of whoever asks. */
@@ -103,7 +106,7 @@ function markRead(notifications: Notification[]) {
 }
 
 export const operations = {
-  notifications: (request: PageArguments & Owner, { data, userId }: Context<Data>) => {
+  notifications: (request: PageArguments & Owner, { data, userId }: Context) => {
     const own = new Set(ownIn(data, request, userId));
     const isRead = request.filters?.readAt ?? null;
     return data.notifications.page(
@@ -111,10 +114,12 @@ export const operations = {
       (notification) => own.has(notification) && (isRead === null || isRead === !!notification.readDateTime),
     );
   },
-  updateNotification: ({ id, ...owner }: Scope & Owner, { data, userId }: Context<Data>) =>
+  updateNotification: ({ id, ...owner }: Scope & Owner, { data, userId }: Context) =>
     markRead(ownIn(data, owner, userId).filter((notification) => notification.id === Number(id))),
-  updateNotifications: (owner: Owner, { data, userId }: Context<Data>) => {
+  updateNotifications: (owner: Owner, { data, userId }: Context) => {
     markRead(ownIn(data, owner, userId));
     return true;
   },
 };
+
+export const rights = { updateNotification: 'none', updateNotifications: 'none' };

@@ -1,5 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
 
 type QuickReply = Row & { campaignId: number; name: string; message?: string | null; type: string };
 
@@ -39,13 +39,17 @@ export const createData = () => ({
   ),
 });
 
-type Data = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  quickReplies: (page: PageArguments, { data }: Context<Data>) =>
+  quickReplies: (page: PageArguments, { data }: Context) =>
     data.quickReplies.page(page, ({ type }) => type === (page.filters?.type ?? type)),
-  upsertQuickReply: ({ input, ...scope }: Scope & { input: Omit<QuickReply, 'id'> }, { data }: Context<Data>) => {
+  upsertQuickReply: ({ input, ...scope }: Scope & { input: Omit<QuickReply, 'id'> }, { data }: Context) => {
     if (!input.message?.trim()) throw invalid({ message: 'The message is empty.' });
     return data.quickReplies.save({ ...input, ...scope });
   },
 };
+
+export const rights = { upsertQuickReply: 'QUICK_REPLY' };

@@ -1,10 +1,7 @@
-import { Collection, pageOf, type PageArguments, type Row } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row } from '../Collection.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 import { mediaOf } from './media.ts';
-import type { NumbersData } from './numbers.ts';
 import { countries, phoneNumber, timezones } from './places.ts';
-import type { StoresData } from './stores.ts';
-import type { TeamData } from './team.ts';
 
 type Details = {
   name?: string;
@@ -83,25 +80,27 @@ export const createData = () => ({
   ),
 });
 
-export type BusinessesData = ReturnType<typeof createData> & NumbersData & StoresData & TeamData;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 function checkName({ name }: Details) {
   if (!name?.trim()) throw invalid({ name: 'The name is required.' });
 }
 
 /** The businesses in whose team a user is. */
-const businessesOf = ({ businesses, members }: BusinessesData, userId: number) =>
+const businessesOf = ({ businesses, members }: Data, userId: number) =>
   businesses.rows.filter(({ id }) => members.in({ campaignId: id }).some((member) => member.userId === userId));
 
 export const operations = {
-  campaigns: (page: PageArguments, { data, userId }: Context<BusinessesData>) => {
+  campaigns: (page: PageArguments, { data, userId }: Context) => {
     const theirs = businessesOf(data, userId);
     return data.businesses.page(page, (business) => theirs.includes(business));
   },
-  campaign: ({ id }: { id: number }, { data }: Context<BusinessesData>) => data.businesses.find({ id }),
+  campaign: ({ id }: { id: number }, { data }: Context) => data.businesses.find({ id }),
   bizSetup: (
     { id, input }: { id: number; input: Details & { currency?: string; mobileNumberWithCallingCode?: string } },
-    { data }: Context<BusinessesData>,
+    { data }: Context,
   ) => {
     checkName(input);
     const { mobileNumberWithCallingCode: mobile = '', currency, ...details } = input;
@@ -112,7 +111,7 @@ export const operations = {
     const subdomain = `${details.name!.toLowerCase().replaceAll(/[^a-z0-9]+/g, '-')}-${id}`;
     return data.businesses.save({ subdomain, ...data.businesses.find({ id }), ...details, isbizSetupCompleted: true });
   },
-  upsertCampaign: ({ input }: { input: Details & { id: number } }, { data }: Context<BusinessesData>) => {
+  upsertCampaign: ({ input }: { input: Details & { id: number } }, { data }: Context) => {
     checkName(input);
     if (data.businesses.rows.some(({ id, subdomain }) => id !== input.id && subdomain === input.subdomain))
       throw invalid({ subdomain: 'This address is already taken.' });
@@ -120,19 +119,21 @@ export const operations = {
   },
 };
 
+export const rights = { bizSetup: 'CAMPAIGN', upsertCampaign: 'CAMPAIGN' };
+
 const urlOf = ({ subdomain }: Business) => subdomain && `https://${subdomain}.castova.example`;
 
 export const fields = {
   User: {
-    campaigns: ({ id }: Row, _: unknown, { data }: Context<BusinessesData>) => businessesOf(data, id),
+    campaigns: ({ id }: Row, _: unknown, { data }: Context) => businessesOf(data, id),
   },
   Campaign: {
     url: urlOf,
     subdomainUrl: urlOf,
     country: ({ countryId }: Business) => countries.find(({ id }) => id === countryId),
     timezone: ({ timezoneId }: Business) => timezones.find(({ id }) => id === timezoneId),
-    profilePicture: ({ id, profilePictureId }: Business, _: unknown, { data }: Context<BusinessesData>) =>
+    profilePicture: ({ id, profilePictureId }: Business, _: unknown, { data }: Context) =>
       mediaOf(data, id, profilePictureId),
-    cover: ({ id, coverId }: Business, _: unknown, { data }: Context<BusinessesData>) => mediaOf(data, id, coverId),
+    cover: ({ id, coverId }: Business, _: unknown, { data }: Context) => mediaOf(data, id, coverId),
   },
 };

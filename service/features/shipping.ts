@@ -1,6 +1,6 @@
-import { Collection, type Row } from './Collection.ts';
-import { invalid } from './feature.ts';
-import { storeItems } from './storeItems.ts';
+import { Collection, type Row } from '../Collection.ts';
+import { invalid } from '../feature.ts';
+import { storeItems } from '../storeItems.ts';
 
 type Location = Row & {
   name?: string | null;
@@ -30,12 +30,17 @@ export const createData = () => ({
   ),
 });
 
-export const { typeDefs, operations } = storeItems({
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
+export const { typeDefs, operations, rights } = storeItems({
   list: 'shippingLocations',
   item: 'ShippingLocation',
   type: 'StoreShipping',
   fields: 'name: String chargeType: String! rate: Float! maxOrderAmount: Float! chargeNote: String status: String!',
   rows: (data: ReturnType<typeof createData>) => data.shippingLocations,
+  module: 'SHIPPING_LOCATION',
   check: ({ name }) => {
     if (!name?.trim()) throw invalid({ name: 'The name is required.' });
   },

@@ -1,5 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row } from './Collection.ts';
-import type { Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row } from '../Collection.ts';
+import type { Context } from '../feature.ts';
 
 export type Member = Row & { campaignId: number; userId: number; roles: string[] };
 
@@ -64,11 +64,13 @@ export const createData = () => ({
   ]),
 });
 
-export type TeamData = ReturnType<typeof createData>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  campaignUsers: (page: PageArguments, { data }: Context<TeamData>) => data.members.page(page),
-  campaignUser: ({ campaignId }: { campaignId: number }, { data, userId }: Context<TeamData>) =>
+  campaignUsers: (page: PageArguments, { data }: Context) => data.members.page(page),
+  campaignUser: ({ campaignId }: { campaignId: number }, { data, userId }: Context) =>
     data.members.in({ campaignId }).find((member) => member.userId === userId),
 };
 

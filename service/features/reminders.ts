@@ -1,6 +1,5 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from './Collection.ts';
-import type { ContactsData } from './contacts.ts';
-import { invalid, type Context } from './feature.ts';
+import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
 
 type Details = { title: string; description: string; remindAt: string };
 type Reminder = Row & Details & { campaignId: number; contactId: number };
@@ -53,14 +52,16 @@ export const createData = () => ({
   ),
 });
 
-type Data = ReturnType<typeof createData> & ContactsData;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
 
 export const operations = {
-  reminders: (page: PageArguments, { data }: Context<Data>) => data.reminders.page(page),
-  reminder: (scope: Scope, { data }: Context<Data>) => data.reminders.find(scope),
+  reminders: (page: PageArguments, { data }: Context) => data.reminders.page(page),
+  reminder: (scope: Scope, { data }: Context) => data.reminders.find(scope),
   upsertReminder: (
     { campaignId, id, input, contactId }: Scope & { campaignId: number; input: Details; contactId: number },
-    { data }: Context<Data>,
+    { data }: Context,
   ) => {
     if (!input.title.trim()) throw invalid({ title: 'The title is required.' });
     if (!/^\d+$/.test(input.remindAt)) throw invalid({ remindAt: 'This is not a time.' });
@@ -69,12 +70,14 @@ export const operations = {
     data.reminders.rows.sort((one, other) => Number(one.remindAt) - Number(other.remindAt));
     return saved;
   },
-  deleteReminder: (scope: Scope, { data }: Context<Data>) => data.reminders.delete(scope),
+  deleteReminder: (scope: Scope, { data }: Context) => data.reminders.delete(scope),
 };
+
+export const rights = { upsertReminder: 'REMINDER', deleteReminder: 'REMINDER' };
 
 export const fields = {
   Reminder: {
-    contact: ({ campaignId, contactId }: Reminder, _: unknown, { data }: Context<Data>) =>
+    contact: ({ campaignId, contactId }: Reminder, _: unknown, { data }: Context) =>
       data.contacts.in({ campaignId }).find(({ id }) => id === contactId),
   },
 };

@@ -1,6 +1,6 @@
-import { Collection, type Row } from './Collection.ts';
-import { invalid } from './feature.ts';
-import { storeItems } from './storeItems.ts';
+import { Collection, type Row } from '../Collection.ts';
+import { invalid } from '../feature.ts';
+import { storeItems } from '../storeItems.ts';
 
 type Charge = Row & { name: string; type: string; value: number };
 
@@ -16,12 +16,17 @@ export const createData = () => ({
   ),
 });
 
-export const { typeDefs, operations } = storeItems({
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
+export const { typeDefs, operations, rights } = storeItems({
   list: 'storeCharges',
   item: 'StoreCharge',
   type: 'StoreCharge',
   fields: 'name: String! type: String! value: Float!',
   rows: (data: ReturnType<typeof createData>) => data.storeCharges,
+  module: 'PRODUCT_CHARGE',
   check: ({ name }) => {
     if (!name.trim()) throw invalid({ name: 'The name is required.' });
   },

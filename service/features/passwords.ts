@@ -1,5 +1,5 @@
-import { checkPassword, send, withEmail, type AccountsData, type Credentials } from './accounts.ts';
-import { invalid, type Context } from './feature.ts';
+import { checkPassword, send, withEmail, type Credentials } from './accounts.ts';
+import { invalid, type Context } from '../feature.ts';
 
 export const typeDefs = /* GraphQL */ `
   input ForgotPasswordInput {
@@ -20,13 +20,13 @@ const subject = 'Your pass code for a new password';
 
 export const operations = {
   /** Doesn't tell whether there is such an account. */
-  forgotPassword: ({ input }: { input: { email: string } }, { data }: Context<AccountsData>) => {
+  forgotPassword: ({ input }: { input: { email: string } }, { data }: Context) => {
     const user = withEmail(data, input.email);
     const code = String(100_000 + (crypto.getRandomValues(new Uint32Array(1))[0]! % 900_000));
     return !user || send(data, user.email, subject, code);
   },
   /** Takes the code of the last mail, once, and not after five wrong ones. */
-  resetPassword: ({ input }: { input: Credentials & { code: string } }, { data }: Context<AccountsData>) => {
+  resetPassword: ({ input }: { input: Credentials & { code: string } }, { data }: Context) => {
     const user = withEmail(data, input.email);
     const mail = data.mails.findLast((other) => other.to === user?.email && other.subject === subject);
     const isOpen = mail && mail.expiresAt > Date.now() && mail.attempts++ < 5;

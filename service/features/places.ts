@@ -1,4 +1,4 @@
-import { Collection, pageOf, type PageArguments } from './Collection.ts';
+import { Collection, pageOf, type PageArguments } from '../Collection.ts';
 
 /** Code, calling code, currency and time zones of each country; of two with one calling code the first one has it. */
 const places = `

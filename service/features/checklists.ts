@@ -1,5 +1,5 @@
-import { Collection, type Row } from './Collection.ts';
-import type { Context } from './feature.ts';
+import { Collection, type Row } from '../Collection.ts';
+import type { Context } from '../feature.ts';
 
 type Step = Row & {
   campaignId: number;
@@ -107,10 +107,14 @@ export const createData = () => ({
   ),
 });
 
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
 type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };
 
 export const operations = {
-  checklist: ({ campaignId, key, filters }: Request, { data }: Context<ReturnType<typeof createData>>) => ({
+  checklist: ({ campaignId, key, filters }: Request, { data }: Context) => ({
     id: Object.keys(steps).indexOf(key) + 1,
     items: data.steps
       .in({ campaignId })

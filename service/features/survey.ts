@@ -1,5 +1,5 @@
 import { GraphQLError } from 'graphql';
-import type { Context } from './feature.ts';
+import type { Context } from '../feature.ts';
 
 /** The survey service is a service of its own, with an endpoint for everybody. */
 export const typeDefs = /* GraphQL */ `
@@ -101,7 +101,11 @@ export const createData = () => ({
   })),
 });
 
-type SurveyContext = Context<ReturnType<typeof createData>>;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
+type SurveyContext = Context;
 
 export const operations = {
   formEntryExist: ({ hash, submitterEmail }: { hash: string; submitterEmail: string }, { data }: SurveyContext) => {

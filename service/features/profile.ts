@@ -1,7 +1,7 @@
 import { GraphQLError } from 'graphql';
-import { checkPassword, type AccountsData } from './accounts.ts';
-import { Collection, type Row } from './Collection.ts';
-import { invalid, type Context } from './feature.ts';
+import { checkPassword } from './accounts.ts';
+import { Collection, type Row } from '../Collection.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 import type { Member } from './team.ts';
 
 type Device = Row & { userId: number; onesignalPlayerId: string; deviceType: string; deviceVersion: string };
@@ -42,7 +42,10 @@ export const typeDefs = /* GraphQL */ `
 
 export const createData = () => ({ devices: new Collection<Device>([]) });
 
-type Data = ReturnType<typeof createData> & AccountsData;
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
 type Business = { campaignId: number };
 
 /** Empties every list of a business but that of its team. */
@@ -52,13 +55,13 @@ function wipe(data: Data, { campaignId }: Business) {
 }
 
 export const operations = {
-  user: ({ id }: { id: number }, { data, userId }: Context<Data>) => {
+  user: ({ id }: { id: number }, { data, userId }: Context) => {
     if (id !== userId) throw new GraphQLError('You may only see your own account');
     return data.users.find({ id });
   },
   updateUser: (
     { input }: { input: { name?: string; currentPassword?: string; password?: string } },
-    { data, userId }: Context<Data>,
+    { data, userId }: Context,
   ) => {
     const user = data.users.find({ id: userId });
     const name = input.name ?? user.name;
@@ -69,20 +72,20 @@ export const operations = {
     }
     return Object.assign(user, { name, password: input.password ?? user.password });
   },
-  upsertUserDevice: ({ input }: { input: Omit<Device, 'id' | 'userId'> }, { data, userId }: Context<Data>) => {
+  upsertUserDevice: ({ input }: { input: Omit<Device, 'id' | 'userId'> }, { data, userId }: Context) => {
     const known = data.devices.rows.find((device) => device.onesignalPlayerId === input.onesignalPlayerId);
     return data.devices.save({ ...input, userId, id: known?.id });
   },
-  deleteUserDevice: ({ onesignalPlayerId }: { onesignalPlayerId: string }, { data, userId }: Context<Data>) => {
+  deleteUserDevice: ({ onesignalPlayerId }: { onesignalPlayerId: string }, { data, userId }: Context) => {
     const isOther = (device: Device) => device.onesignalPlayerId !== onesignalPlayerId || device.userId !== userId;
     data.devices.rows = data.devices.rows.filter(isOther);
     return true;
   },
-  wipeData: (business: Business, { data }: Context<Data>) => {
+  wipeData: (business: Business, { data }: Context) => {
     wipe(data, business);
     return true;
   },
-  deleteAccount: (business: Business, { data, userId }: Context<Data>) => {
+  deleteAccount: (business: Business, { data, userId }: Context) => {
     wipe(data, business);
     data.members.rows = data.members.rows.filter(
       (member) => member.userId !== userId && member.campaignId !== business.campaignId,
@@ -92,6 +95,14 @@ export const operations = {
   },
 };
 
+export const rights = {
+  updateUser: 'none',
+  upsertUserDevice: 'none',
+  deleteUserDevice: 'none',
+  deleteAccount: 'ACCOUNT',
+  wipeData: 'ACCOUNT',
+};
+
 export const fields = {
-  CampaignUser: { user: ({ userId }: Member, _: unknown, { data }: Context<Data>) => data.users.find({ id: userId }) },
+  CampaignUser: { user: ({ userId }: Member, _: unknown, { data }: Context) => data.users.find({ id: userId }) },
 };
