@@ -20,14 +20,14 @@ export abstract class GraphQlSource extends LoginSingleton {
 
   /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
   protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
-    const { document, variables } = operation('query', name, all, answer);
-    return (values: ValuesOf<All>) => this.query(document, variables(values), answer);
+    const request = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.query(...request(values), answer);
   };
 
   /** The same for a change. An item that is saved without an id is a new one. */
   protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
-    const { document, variables } = operation('mutation', name, all, answer);
-    return (values: ValuesOf<All>) => this.mutate(document, variables(values), answer);
+    const request = operation('mutation', name, all, answer);
+    return (values: ValuesOf<All>) => this.mutate(...request(values), answer);
   };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
