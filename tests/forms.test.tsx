@@ -6,7 +6,7 @@ import { useLogin } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
-import { EditorBloc, type ItemAction } from '../src/base/EditorBloc.ts';
+import { EditorBloc, type Changed, type ItemAction } from '../src/base/EditorBloc.ts';
 import { isNumber, required } from '../src/base/FormBloc.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
@@ -22,7 +22,7 @@ async function openEditor(item?: Item, user?: string) {
   const sent: unknown[] = [];
   const answer = { next: (saved: Item): Observable<Item> => of(saved) };
 
-  function EditorPage({ close }: { close: Close<Item> }) {
+  function EditorPage({ close }: { close: Close<Changed<Item>> }) {
     useBaseState({ name: 'editor', className: 'Editor', module: 'TAG' });
     const bloc = useBloc(
       ({ app }) =>
@@ -54,7 +54,7 @@ async function openEditor(item?: Item, user?: string) {
     const login = useLogin();
     const open = async () => {
       await login.get(RolePermissions).getCampaignUser();
-      showSnackBar(`Closed with ${(await navigate(EditorPage))?.name}`);
+      showSnackBar(`Closed with ${(await navigate(EditorPage))?.item.name}`);
     };
     return <Button onClick={open}>Open</Button>;
   }
@@ -91,7 +91,7 @@ test('a refusal stands at its field until that is changed, and what was typed st
   await screen.getByLabelText('Name').fill('VIP');
   await press('Save');
   await expect.element(screen.getByText('This name is taken')).toBeVisible();
-  await expect.element(screen.getByText('Error: Taken')).toBeVisible();
+  expect(screen.getByText(/Taken/).elements()).toEqual([]); // it isn't said twice
   await expect.element(screen.getByLabelText('Name')).toHaveFocus();
   await expect.element(screen.getByLabelText('Name')).toHaveValue('VIP');
   await screen.getByLabelText('Name').fill('VIPs');

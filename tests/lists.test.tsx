@@ -7,6 +7,7 @@ import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
+import type { Changed } from '../src/base/EditorBloc.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
@@ -128,8 +129,9 @@ function createList(all: Item[], perPage = 15) {
     defer(() => {
       data.requests.push(request);
       const found = data.items.filter(({ name }) => name.includes(request.search));
-      const end = request.page * perPage;
-      const page = { items: found.slice(end - perPage, end), isEndReached: end >= found.length };
+      const size = (request.perPage * perPage) / 15;
+      const end = request.page * size;
+      const page = { items: found.slice(end - size, end), isEndReached: end >= found.length };
       return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     }),
   );
@@ -144,7 +146,13 @@ function createList(all: Item[], perPage = 15) {
     const changeAll = async (ids: string[]) => (await showBottomSheet(ChangeAllSheet, { ids })) ?? false;
     return (
       <>
-        <ListAppBar main={bloc.main} list={bloc} title="Items" filterPage={ArchiveFilterSheet} changeAll={changeAll} />
+        <ListAppBar
+          main={bloc.main}
+          list={bloc}
+          title="Items"
+          filterPage={ArchiveFilterSheet}
+          selection={{ changeAll }}
+        />
         <ListView
           bloc={bloc}
           row={({ id, name }, { onTap, onEdit }) => {
@@ -179,8 +187,8 @@ function createList(all: Item[], perPage = 15) {
   return { data, ListPage };
 }
 const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details of ${item.name}`}</h1>;
-const EditorPage = ({ item, close }: { item?: Item; close: Close<string> }) => (
-  <Button onClick={() => close('saved')}>{`Save ${item?.name}`}</Button>
+const EditorPage = ({ item = { id: '2', name: '' }, close }: { item?: Item; close: Close<Changed<Item>> }) => (
+  <Button onClick={() => close({ item, done: 'saved' })}>{`Save ${item?.name}`}</Button>
 );
 
 test('of two searches the newer wins, a search keeps its place behind a page, and its end is its own', async () => {
@@ -314,7 +322,7 @@ test('an empty list offers to add, an empty search does not', async () => {
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: '+ Add item' }).click();
   data.items = items(2);
-  await screen.getByRole('button', { name: 'Save undefined' }).click();
+  await screen.getByRole('button', { name: 'Save' }).click();
   await expect.element(screen.getByRole('button', { name: 'Item 2' })).toBeVisible();
   await screen.getByRole('button', { name: 'Search' }).click();
   await screen.getByRole('searchbox').fill('x');

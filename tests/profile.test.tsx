@@ -57,7 +57,7 @@ test('a refused password can be corrected, and then only the new one logs in', a
   await type('Current password', 'wrong one');
   await type('New password', 'a new secret');
   await tap('Save');
-  await says('Error: The current password is wrong.');
+  await says('The current password is wrong.');
   await expect.element(screen.getByLabelText('Current password')).toHaveValue('wrong one');
   await expect.element(screen.getByLabelText('New password')).toHaveValue('a new secret');
 
