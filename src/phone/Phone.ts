@@ -62,6 +62,11 @@ export type Phone = {
   canOpenUrl: (url: string) => Promise<boolean>;
   /** Shows a web page over the application; gives false where a page of the application must show it. */
   openInside: (url: string) => Promise<boolean>;
+  /**
+   * Opens a web page in the phone's browser, even if its address belongs to this application. Gives false where `openUrl`
+   * does that.
+   */
+  openInBrowser: (url: string) => Promise<boolean>;
   /** Calls back with the link that has started the application, if any, and with each later one. */
   onLink: (handler: (link: string) => void) => void;
   /** Text of the native side's order notification: JSON that names an order. */

@@ -25,6 +25,7 @@ export const phone: Phone = {
   openUrl: async (url) => (await import('./openUrl.ts')).openUrl(url),
   canOpenUrl: async (url) => (await import('./openUrl.ts')).canOpenUrl(url),
   openInside: async (url) => (await import('./openInside.ts')).openInside(url),
+  openInBrowser: async (url) => (await import('./openInside.ts')).openInBrowser(url),
   onLink: async (handler) => (await import('./links.ts')).onLink(handler),
   onOrderEvent: async (handler) => (await import('./OrderChannel.ts')).onOrderEvent(handler),
   quickActions: {
