@@ -101,13 +101,13 @@ export type Phone = {
   /** Lets the store ask for a review; gives false where there is no store. */
   reviewStore: () => Promise<boolean>;
   openStoreListing: () => Promise<boolean>;
-  /** New orders that light up the whole screen. Each gives false where the native side is missing. */
+  /** New orders that light up the whole screen. Where the native side is missing, a question has no answer. */
   fullScreen: {
-    isAllowed: () => Promise<boolean>;
+    isAllowed: () => Promise<boolean | null>;
     askPermission: () => Promise<boolean>;
     openSettings: () => Promise<boolean>;
     /** Whether this is one of its maker's phones that need no further setting. */
-    isMiASeries: () => Promise<boolean>;
+    isMiASeries: () => Promise<boolean | null>;
     dismiss: (isFromNotificationClick: boolean) => Promise<boolean>;
   };
   push: {
