@@ -112,8 +112,10 @@ export type Phone = {
   };
   push: {
     start: (appId: string) => Promise<void>;
-    /** Says whose phone this is. */
+    /** Says whose phone this is, and lets notifications come. */
     login: (userId: string, email: string) => Promise<void>;
+    /** Ends both. Without a network, the push service learns of it later. */
+    logout: () => Promise<void>;
     sendTags: (tags: EventProperties) => Promise<void>;
     /** The id by which the push service knows this installation; there is none until it has registered. */
     playerId: () => Promise<string | null>;

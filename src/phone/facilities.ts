@@ -58,6 +58,7 @@ export const phone: Phone = {
   push: {
     start: async (appId) => (await push()).start(appId),
     login: async (userId, email) => (await push()).login(userId, email),
+    logout: async () => (await push()).logout(),
     sendTags: async (tags) => (await push()).sendTags(tags),
     playerId: async () => (await push()).playerId(),
     onReceived: async (handler) => (await push()).onReceived(handler),
