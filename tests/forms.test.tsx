@@ -1,6 +1,6 @@
 import { Button } from '@mui/material';
-import { NEVER, of, throwError, type Observable } from 'rxjs';
-import { expect, test } from 'vitest';
+import { NEVER, of, Subject, throwError, type Observable } from 'rxjs';
+import { expect, test, vi } from 'vitest';
 import { AppException } from '../src/base/AppException.ts';
 import { useLogin } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
@@ -54,7 +54,8 @@ async function openEditor(item?: Item, user?: string) {
     const login = useLogin();
     const open = async () => {
       await login.get(RolePermissions).getCampaignUser();
-      showSnackBar(`Closed with ${(await navigate(EditorPage))?.item.name}`);
+      const changed = await navigate(EditorPage);
+      if (changed) showSnackBar(`Closed with ${changed.item.name}`);
     };
     return <Button onClick={open}>Open</Button>;
   }
@@ -111,6 +112,29 @@ test('while it is saved, an editor takes no other tap and cannot be left', async
   await expect.element(screen.getByLabelText('Name')).toBeVisible();
   expect(screen.getByRole('dialog').elements()).toEqual([]);
   expect(sent).toHaveLength(1);
+});
+
+test.each([
+  ['a success reaches the page below', () => of({ ...item, name: 'Late' }), 'Closed with Late'],
+  ['a refusal is said', () => throwError(() => new AppException('Too late')), 'Error: Too late'],
+])('after ten seconds without an answer an editor can be left; %s', async (_, answerLate, said) => {
+  const { screen, answer, press } = await openEditor(item);
+  const late = new Subject<Item>();
+  answer.next = () => late;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await pressBack();
+  await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect
+    .poll(async () => {
+      await pressBack();
+      return screen.getByLabelText('Name').elements();
+    })
+    .toEqual([]);
+  answerLate().subscribe(late);
+  await expect.element(screen.getByText(said)).toBeVisible();
 });
 
 test('archiving and deleting ask first', async () => {

@@ -224,6 +224,29 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   expect(data.requests[asked]).toMatchObject({ page: 1, search: '5' });
 });
 
+test.each([
+  ['all rows are asked for again together', 60, 4, { page: 1, perPage: 60 }],
+  ['of hundreds only the page of the changed row is', 330, 22, { page: 21, perPage: 15 }],
+])('behind an editor a list keeps its place: %s', async (_, count, pages, request) => {
+  const { data, ListPage } = createList(items(count));
+  const { screen } = await openApp({}, ListPage);
+  await expect
+    .poll(() => {
+      scroller().scrollTop = 1e6;
+      return data.requests.length;
+    })
+    .toBe(pages);
+  const id = String(count - 20);
+  const row = screen.getByRole('button', { name: `Item ${id}`, exact: true });
+  await screen.getByRole('button', { name: `Edit ${id}`, exact: true }).click();
+  data.items = data.items.map((item) => (item.id === id ? { id, name: 'Changed' } : item));
+  await screen.getByRole('button', { name: /^Save/ }).click();
+  await expect.element(screen.getByRole('button', { name: 'Changed' })).toBeVisible();
+  await expect.element(row).not.toBeInTheDocument();
+  expect(data.requests.at(-1)).toMatchObject(request);
+  expect(await readRows()).toHaveLength(count);
+});
+
 test('rows are dragged into another order; a refused order is said', async () => {
   const { data, ListPage } = createList(items(15));
   const { screen } = await openApp({}, ListPage);

@@ -47,7 +47,7 @@ export function PageTabs(props: Props) {
   useEffect(() => {
     for (const [tab, { close }] of before.current) if (!opened.has(tab)) close();
     before.current = opened;
-    for (const [tab, { place }] of opened) place.shown.next(tab === id);
+    for (const [tab, { place }] of opened) if (place.shown.value !== (tab === id)) place.shown.next(tab === id);
   }, [opened, id]);
 
   const open = (next?: string) => {
