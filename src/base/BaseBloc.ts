@@ -78,3 +78,16 @@ export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Blo
   }, [bloc, shown, closed]);
   return bloc;
 }
+
+class LoadBloc<T> extends BaseBloc {
+  readonly loaded: Loaded<T>;
+
+  constructor(load: () => Observable<BaseUiState<T>>) {
+    super();
+    this.loaded = this.loads(load);
+  }
+}
+
+/** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
+export const useLoaded = <T>(load: (login: LoginModule) => Observable<BaseUiState<T>>): Loaded<T> =>
+  useBloc((login) => new LoadBloc(() => load(login))).loaded;
