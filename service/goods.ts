@@ -170,19 +170,21 @@ export const categories = shelves.map(([storeId, name, desc, badges, items], ind
     const [, thing = '', price, drawing = '', color] = /^(.+) (\d+) (\w+) ?(\w*)$/.exec(item)!;
     return { name: thing, price: Number(price), drawing, color: color || undefined };
   });
-  const [{ drawing, color }] = things as [(typeof things)[0]];
-  return { storeId, name, desc, badges: badges.split(', '), things, mediaId: draw(storeId, drawing, index, color) };
+  const [first] = things;
+  const mediaId = draw(storeId, first!.drawing, index, first!.color);
+  return { storeId, name, desc, badges: badges.split(', '), things, mediaId };
 });
 
 /** A product. A variant of one is a product, too, so that both can be ordered and counted by their ids. */
 export type Good = {
   id: number;
   storeId: number;
-  type: 'simple' | 'variable' | 'digital' | 'variant';
+  /** "simple", "variable", "digital" or "variant". */
+  type: string;
   /** The product to which a variant belongs. */
   productId?: number;
   name: string;
-  desc: string;
+  desc?: string | null;
   price: number;
   badges: string[];
   categoryIds: number[];
