@@ -11,6 +11,7 @@ type Given = Record<'Int' | 'Int!' | 'Float' | 'Float!' | 'ID' | 'ID!', Numeric>
   Boolean: boolean | null | undefined;
   'Boolean!': boolean;
   '[Int]': readonly Numeric[] | null | undefined;
+  '[Int]!': readonly Numeric[];
   '[String]': readonly string[] | null | undefined;
 };
 /** An input type of the service, as "[OrderItemInput]": its value goes out as it is given. */
@@ -39,10 +40,10 @@ type ValueOf<Type> = Type extends `${infer Optional}?`
       : ValuesOf<Type>;
 
 export type ValuesOf<All> = Usual & {
-  readonly [Name in Exclude<keyof All, keyof Usual> as All[Name] extends `= ${string}` ? never : Name]: ValueOf<
-    All[Name]
-  >;
-};
+  readonly [
+    Name in Exclude<keyof All, keyof Usual> as All[Name] extends `= ${string}` | `${string}?` ? never : Name
+  ]: ValueOf<All[Name]>;
+} & { readonly [Name in keyof All as All[Name] extends `${string}?` ? Name : never]?: ValueOf<All[Name]> };
 
 /** The document of an operation, and what makes its variables, which are named like the arguments. */
 export const operation = <All extends Arguments>(
