@@ -13,6 +13,8 @@ type Given = Record<'Int' | 'Int!' | 'Float' | 'Float!' | 'ID' | 'ID!', Numeric>
   '[Int]': readonly Numeric[] | null | undefined;
   '[Int]!': readonly Numeric[];
   '[String]': readonly string[] | null | undefined;
+  /** A file, as the one entry of a form. */
+  Upload: FormData;
 };
 /** An input type of the service, as "[OrderItemInput]": its value goes out as it is given. */
 type Other = `${string}Input` | `${string}Input!` | `[${string}Input]` | `[${string}Input!]`;
