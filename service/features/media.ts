@@ -84,7 +84,7 @@ export const fields = {
 };
 
 /** Answers the address of a file with the file. */
-export async function serveMedia({ media }: Data, path: string) {
+async function serve(path: string, { media }: Data) {
   const file = media.rows.find((other) => other.path === path);
   if (!file) return new Response('Not found', { status: 404 });
   const { body, headers } = await fetch(file.content);
@@ -92,3 +92,5 @@ export async function serveMedia({ media }: Data, path: string) {
     headers: { 'Content-Type': headers.get('Content-Type')!, 'Content-Security-Policy': "script-src 'none'" },
   });
 }
+
+export const downloads = { media: serve };
