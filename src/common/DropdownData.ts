@@ -1,0 +1,10 @@
+import { firstCapital } from '../toolkit/formats.ts';
+
+/** A choice of a list or filter, with the text by which the service knows it. */
+export type DropdownData = { readonly title: string; readonly apiValue: string };
+
+/** The choice of a filter that leaves everything in the list. */
+export const all: DropdownData = { title: 'All', apiValue: '' };
+
+export const choicesOf = (...values: string[]): readonly DropdownData[] =>
+  values.map((apiValue) => ({ title: firstCapital(apiValue), apiValue }));
