@@ -10,6 +10,8 @@ import { TicketsRepo } from '../src/crm/tickets/TicketsRepo.ts';
 import { openApp, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
+const firstPage = { page: 1, perPage: 15, search: '' };
+
 /** The application without a page, as the repositories see it. */
 async function openLogin(prepare?: (setup: Setup) => void) {
   const opened = Promise.withResolvers<LoginModule>();
@@ -86,7 +88,7 @@ test('a poll keeps its options, and its voters have the names that the phone kno
     config.phone.findContact = async (number) => (number === known ? { name: 'Mum', picture: '' } : null);
   });
   const polls = login.get(PollRepo);
-  const find = { page: 1, search: 'sunday', filters: { archived: false } };
+  const find = { ...firstPage, search: 'sunday', filters: { archived: false } };
   const poll = (await firstValueFrom(polls.getPolls(find))).items[0]!;
   const input = { ...poll, name: 'Weekend', options: ['Yes', 'No'] };
   expect(await firstValueFrom(polls.addPoll({ id: poll.id, input }))).toEqual({ ...poll, name: 'Weekend' });
@@ -96,7 +98,7 @@ test('a poll keeps its options, and its voters have the names that the phone kno
 
   const option = poll.options.find(({ votes }) => Number(votes) > 1)!;
   const getVoters = async () =>
-    (await firstValueFrom(polls.getPollVoters({ pollId: poll.id, page: 1, search: '', filters: { option } }))).items;
+    (await firstValueFrom(polls.getPollVoters({ ...firstPage, pollId: poll.id, filters: { option } }))).items;
   let known = '';
   const [first, ...others] = await getVoters();
   known = first!.voter.mobile.internationalFormat;
@@ -118,7 +120,8 @@ test.for(['Pacific/Auckland', 'America/Los_Angeles'])('a ticket is due on the sa
   expect(dueTime(ticket)).toEqual(day);
 
   const dueIn = async (startDate?: Date, endDate?: Date) =>
-    (await firstValueFrom(tickets.getTickets({ page: 1, search: 'roses', filters: { startDate, endDate } }))).items;
+    (await firstValueFrom(tickets.getTickets({ ...firstPage, search: 'roses', filters: { startDate, endDate } })))
+      .items;
   const evening = new Date(2031, 2, 5, 23, 59, 59);
   expect(await dueIn(day, evening)).toEqual([ticket]);
   expect(await dueIn(undefined, evening)).toContainEqual(ticket);

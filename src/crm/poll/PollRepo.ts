@@ -88,7 +88,8 @@ export class PollRepo extends GraphQlSource {
       switchMap(async ({ items, isEndReached }) => {
         const withIds = items.map(async ({ option, voter }, index): Promise<PollVoters> => {
           // A vote has no id, so its place in the list stands for one.
-          return { id: `${request.page}-${index}`, option, voter: await this.#asInAddressBook(voter) };
+          const id = String((request.page - 1) * request.perPage + index);
+          return { id, option, voter: await this.#asInAddressBook(voter) };
         });
         return { items: await Promise.all(withIds), isEndReached };
       }),
