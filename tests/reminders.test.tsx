@@ -71,6 +71,22 @@ test('a name that was only typed is no contact, and a moment that has passed mea
   await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2027-03-02T10:30') }]);
 });
 
+test('found contacts show again when their field is entered again, and another can be chosen in peace', async () => {
+  const { screen, press, field, pick, button } = await openReminders();
+  await press('Add reminder');
+  await pick('Contact', 'san');
+  await expect.element(button(/^Sana Khan/)).toBeVisible();
+  await pick('Title', 'Call back');
+  await expect.element(button(/^Sana Khan/)).not.toBeInTheDocument();
+  await field('Contact').click();
+  await press(/^Sana Khan/);
+  await press('Edit Sana Khan');
+  await expect.element(field('Contact')).toBeVisible();
+  expect(screen.getByText('Choose a contact').elements()).toEqual([]);
+  await press('Create');
+  await expect.element(screen.getByText('Choose a contact')).toBeVisible();
+});
+
 test('an overdue reminder is moved to another day, from today on, or to another time of its day', async () => {
   const now = new Date('2027-03-10T10:00');
   const moments = ['2027-03-08T15:45', '2027-03-12T09:00'];
