@@ -1,17 +1,16 @@
 import react from '@vitejs/plugin-react';
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, runnerImport, type Connect, type Plugin } from 'vite';
+
+async function answer({ middlewares }: { middlewares: Connect.Server }) {
+  const { module } = await runnerImport<typeof import('./service/service.ts')>('./service/service.ts');
+  middlewares.use(module.createService().listener);
+}
 
 /** Lets the stand-in of the service answer beside the application. */
 const service = (): Plugin => ({
   name: 'stand-in-service',
-  async configureServer(server) {
-    const { createService } = await import('./service/service.ts');
-    server.middlewares.use(createService().listener);
-  },
-  async configurePreviewServer(server) {
-    const { createService } = await import('./service/service.ts');
-    server.middlewares.use(createService().listener);
-  },
+  configureServer: answer,
+  configurePreviewServer: answer,
 });
 
 export default defineConfig({ plugins: [react(), service()], server: { host: '127.0.0.1' } });

@@ -1,12 +1,10 @@
 import { GraphQLError } from 'graphql';
-import type { AccountsData } from './accounts.ts';
 import type { Scope } from './Collection.ts';
-import type { Context } from './feature.ts';
-import type { StoresData } from './stores.ts';
-import { may, modules } from './team.ts';
+import type { Context, Data, Feature } from './feature.ts';
+import { may } from './features/team.ts';
 
 /** Whose token this is, or why it isn't accepted. */
-export function identify({ sessions, users }: AccountsData, token = '') {
+export function identify({ sessions, users }: Data, token = '') {
   const session = sessions.get(token);
   if (!token || (session && session.expiresAt < Date.now())) return { error: 'Token expired' };
   if (!session) return { error: 'Invalid token' };
@@ -17,36 +15,23 @@ export function identify({ sessions, users }: AccountsData, token = '') {
 /** The operations that name their business as "id". */
 const onBusiness = new Set(['campaign', 'bizSetup', 'upsertCampaign']);
 
-/** The rights for changes whose name doesn't tell their module. */
-const rights: Record<string, [action: string, module: string]> = {
-  bizSetup: ['upsert', 'CAMPAIGN'],
-  upsertStore: ['upsert', 'CAMPAIGN'],
-  upsertStoreCharge: ['upsert', 'PRODUCT_CHARGE'],
-  deleteStoreCharge: ['delete', 'PRODUCT_CHARGE'],
-  reorderStoreCharge: ['reorder', 'PRODUCT_CHARGE'],
-  wipeData: ['delete', 'ACCOUNT'],
-};
-
-/** The right that a change needs, such as "delete" in the module "CAMPAIGN_MOBILE" for "deleteCampaignMobile". */
-function rightFor(operation: string) {
-  const words = operation.replaceAll(/[A-Z]/g, '_$&').toUpperCase();
-  const found = modules.filter((module) => words.includes(`_${module}`));
-  const module = found.toSorted((one, other) => other.length - one.length)[0];
-  return rights[operation] ?? (module && [/^(delete|reorder)/.exec(operation)?.[0] ?? 'upsert', module]);
-}
+const actionOf = (operation: string) =>
+  /^(delete|move|wipe)/.test(operation) ? 'delete' : operation.startsWith('reorder') ? 'reorder' : 'upsert';
 
 /** Refuses every operation on a business or store that isn't the user's, and every change that their role forbids. */
 export function checkAccess(
   operation: string,
-  isChange: boolean,
+  right: NonNullable<Feature['rights']>[string] | undefined,
   args: Scope & { input?: Scope | null },
-  { data, userId }: Context<AccountsData & StoresData>,
+  context: Context,
 ) {
+  const { data, userId } = context;
   const { id, campaignId = onBusiness.has(operation) ? id : undefined, storeId } = { ...args, ...args.input };
   if (campaignId === undefined) return;
   const member = data.members.rows.find((other) => other.campaignId === campaignId && other.userId === userId);
   if (!member || (storeId != null && !data.stores.in({ campaignId: member.campaignId }).some((s) => s.id === storeId)))
     throw new GraphQLError('You do not have access to this business');
-  const right = isChange && rightFor(operation);
-  if (right && !may(member, right[1]!, right[0]!)) throw new GraphQLError('Your role does not allow this');
+  const module = typeof right === 'function' ? right(args as never, context) : right;
+  if (module && module !== 'none' && !may(member, module, actionOf(operation)))
+    throw new GraphQLError('Your role does not allow this');
 }

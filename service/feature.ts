@@ -1,7 +1,10 @@
 import { GraphQLError } from 'graphql';
 
+/** Everything that the service keeps. Each feature adds its own to this type. */
+export interface Data {}
+
 /** What an operation gets besides its arguments. */
-export type Context<Data> = {
+export type Context = {
   data: Data;
   /** Who asks; 0 is nobody. */
   userId: number;
@@ -9,13 +12,21 @@ export type Context<Data> = {
   origin?: string;
 };
 
+/**
+ * The module whose right a change needs, where that depends on its arguments, or "none". Whether it is the right to add
+ * and edit, to delete or to put into order follows from the operation's name.
+ */
+type Right = string | ((args: never, context: Context) => string);
+
 /** One part of the service: its share of the schema and of the data, and what its operations do. */
-export type Feature<Data> = {
+export type Feature = {
   typeDefs: string;
   createData?: () => object;
-  operations?: Record<string, (args: never, context: Context<Data>) => unknown>;
+  operations?: Record<string, (args: never, context: Context) => unknown>;
+  /** Every change of those who are logged in has one. */
+  rights?: Record<string, Right>;
   /** Fields that their object doesn't hold as they are answered, by type and name. */
-  fields?: Record<string, Record<string, (object: never, args: never, context: Context<Data>) => unknown>>;
+  fields?: Record<string, Record<string, (object: never, args: never, context: Context) => unknown>>;
 };
 
 /** The refusal of a form, with a message for each wrong field. */

@@ -1,16 +1,10 @@
 import { buildSchema, GraphQLSchema, type GraphQLObjectType } from 'graphql';
 import { createYoga } from 'graphql-yoga';
 import { checkAccess } from './access.ts';
-import type { Context, Feature } from './feature.ts';
-import * as all from './features.ts';
+import type { Context, Data, Feature } from './feature.ts';
 
-type Created<F> = F extends { createData: () => infer Data } ? Data : object;
-type Combined<Union> = (Union extends unknown ? (one: Union) => void : never) extends (all: infer All) => void
-  ? All
-  : never;
-export type Data = Combined<Created<(typeof all)[keyof typeof all]>>;
-
-const features: Feature<Data>[] = Object.values(all);
+/** Everything that the service can do: each file in the folder is a part of it. */
+const features = Object.values(import.meta.glob<Feature>('./features/*.ts', { eager: true }));
 
 /** Fresh data for one service. */
 export const createData = (): Data => Object.assign({}, ...features.map((feature) => feature.createData?.()));
@@ -34,15 +28,18 @@ for (const [type, fields] of features.flatMap((feature) => Object.entries(featur
   for (const [name, resolve] of Object.entries(fields)) typeOf(type).getFields()[name]!.resolve = resolve as never;
 
 const operations = Object.assign({}, ...features.map((feature) => feature.operations));
+const rights: NonNullable<Feature['rights']> = Object.assign({}, ...features.map((feature) => feature.rights));
 for (const type of ['Query', 'Mutation', 'OpenQuery', 'OpenMutation', 'OpenSurveyQuery', 'OpenSurveyMutation'])
-  for (const field of Object.values(typeOf(type).getFields()))
+  for (const field of Object.values(typeOf(type).getFields())) {
+    if (type === 'Mutation' && !rights[field.name]) throw new Error(`Who may use ${field.name}?`);
     field.resolve = (_, args, context) => {
-      if (!type.startsWith('Open')) checkAccess(field.name, type === 'Mutation', args, context);
+      if (!type.startsWith('Open')) checkAccess(field.name, rights[field.name], args, context);
       return operations[field.name](args, context);
     };
+  }
 
 const endpoint = (graphqlEndpoint: string, prefix: string) =>
-  createYoga<Context<Data>>({
+  createYoga<Context>({
     graphqlEndpoint,
     graphiql: false,
     landingPage: false,

@@ -1,8 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { identify } from './access.ts';
-import { openSession, verify, withEmail } from './accounts.ts';
+import { openSession, verify, withEmail } from './features/accounts.ts';
 import type { Handler } from './faults.ts';
-import { serveMedia } from './media.ts';
+import { serveMedia } from './features/media.ts';
 import { createData, endpoints } from './schemas.ts';
 import { translations } from './translations.ts';
 

@@ -42,7 +42,7 @@ export abstract class GraphQlClient extends AppSingleton {
     const endTrace = this.#startTrace(query);
     const session = await this.getSession();
     const variables = typeof given === 'function' ? given(session) : given;
-    const response = await this.#post(JSON.stringify({ query, variables }), session, signal);
+    const response = await this.#post(JSON.stringify({ query, variables }, onlyNumbers), session, signal);
     const answer = parse(response.text);
     const [error] = answer?.errors ?? [];
     if (error) throw new AppException(messageOf(error), fieldMessages(error.extensions));
@@ -74,6 +74,12 @@ export abstract class GraphQlClient extends AppSingleton {
     const none = () => {};
     return name ? this.app.config.phone.screens.startTrace(name).catch(() => none) : none;
   }
+}
+
+/** What was typed and is no number must not go out as null, which would mean something else. */
+function onlyNumbers(name: string, value: unknown) {
+  if (Number.isNaN(value)) throw new TypeError(`Expected a number for ${name}`);
+  return value;
 }
 
 /** The first field that a document asks for. */

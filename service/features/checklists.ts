@@ -1,0 +1,123 @@
+import { Collection, type Row } from '../Collection.ts';
+import type { Context } from '../feature.ts';
+
+type Step = Row & {
+  campaignId: number;
+  checklist: string;
+  key: string;
+  title: string;
+  desc: string;
+  route: string;
+  icon: string;
+  isComplete: boolean;
+};
+
+export const typeDefs = /* GraphQL */ `
+  type ChecklistItem {
+    id: Int!
+    title: String
+    key: String
+    desc: String
+    route: String
+    icon: String
+  }
+  type Checklist {
+    id: Int!
+    items: [ChecklistItem!]!
+  }
+  input ChecklistFilter {
+    isComplete: Boolean
+  }
+  extend type Query {
+    checklist(campaignId: Int!, key: String!, filters: ChecklistFilter): Checklist!
+  }
+`;
+
+const icon = (path: string) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="#F97316" stroke-width="2"
+      stroke-linecap="round" stroke-linejoin="round"><path d="${path}"/></svg>`,
+  )}`;
+
+/** The steps of each checklist: key, title, description, page of the web application, icon. */
+const steps = {
+  STORE_ONBOARDING: [
+    [
+      'ADD_PRODUCT',
+      'Add your first product',
+      'Show your customers what they can order.',
+      '/products',
+      'M4 8l8-4 8 4v8l-8 4-8-4zM4 8l8 4 8-4M12 12v8',
+    ],
+    [
+      'ADD_PAYMENT',
+      'Choose how you get paid',
+      'Accept cash, bank transfers or cards.',
+      '/settings/payment-modes',
+      'M3 6h18v12H3zM3 10h18M7 15h3',
+    ],
+    [
+      'ADD_BANNER',
+      'Design a banner',
+      'At the top of your store it tells all visitors about your offers.',
+      '/banners',
+      'M3 5h18v14H3zM3 16l5-5 4 4 3-3 6 5',
+    ],
+  ],
+  CRM_ONBOARDING: [
+    [
+      'ADD_TAG',
+      'Create a tag',
+      'It helps you to find the right contacts again.',
+      '/settings/tags',
+      'M4 4h8l8 8-8 8-8-8zM8 8h.1',
+    ],
+    [
+      'ADD_QUICK_REPLY',
+      'Write a quick reply',
+      'Keep the texts that you send again and again.',
+      '/settings/quick-replies',
+      'M4 5h16v11H9l-5 4zM8 9h8M8 12h5',
+    ],
+    [
+      'CHROME_EXT_INSTALL',
+      'Work in your browser',
+      'Install the extension on your computer.',
+      '/extension',
+      'M4 5h16v11H4zM9 20h6',
+    ],
+  ],
+} satisfies Record<string, string[][]>;
+
+export const createData = () => ({
+  steps: new Collection<Step>(
+    Object.entries(steps).flatMap(([checklist, rows], place) =>
+      rows.map(([key, title, desc, route, path], index) => ({
+        id: 1 + index + place * 10,
+        campaignId: 1,
+        checklist,
+        key: key!,
+        title: title!,
+        desc: desc!,
+        route: route!,
+        icon: icon(path!),
+        isComplete: false,
+      })),
+    ),
+  ),
+});
+
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
+type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };
+
+export const operations = {
+  checklist: ({ campaignId, key, filters }: Request, { data }: Context) => ({
+    id: Object.keys(steps).indexOf(key) + 1,
+    items: data.steps
+      .in({ campaignId })
+      .filter((step) => step.checklist === key && step.isComplete === (filters?.isComplete ?? step.isComplete)),
+  }),
+};

@@ -1,0 +1,68 @@
+import { Collection, type Row, type Scope } from '../Collection.ts';
+import { invalid, type Context } from '../feature.ts';
+import { currencies } from './places.ts';
+
+type Store = Row & {
+  campaignId: number;
+  name?: string | null;
+  status: string;
+  currency: string;
+  invoiceDueAfter?: number | null;
+  invoiceNotes?: string | null;
+  shipping?: object;
+};
+
+const common = 'name: String status: String! invoiceDueAfter: Int invoiceNotes: String';
+
+export const typeDefs = /* GraphQL */ `
+  type Store { id: ID! ${common} currency: Currency shipping: StoreShipping }
+  type Stores { data: [Store!]! }
+  input StoreInput { id: Int campaignId: Int! currency: String! ${common} }
+  extend type Campaign { stores: [Store!]! }
+  extend type Query { stores(campaignId: Int!): Stores! }
+  extend type Mutation { upsertStore(input: StoreInput!): Store! }
+`;
+
+/** One store of each business that is set up. */
+export const createData = () => ({
+  stores: new Collection<Store>(
+    ['Corner Garden', 'Old Town Bakery', 'Coffee & Books'].map((name, index) => ({
+      id: index + 1,
+      campaignId: index + 1,
+      name,
+      status: 'active',
+      currency: 'INR',
+      invoiceDueAfter: 14,
+      invoiceNotes: 'Thank you for shopping with us.',
+      shipping: {
+        id: index + 1,
+        name: 'City delivery',
+        chargeType: 'flat',
+        rate: 40,
+        maxOrderAmount: 500,
+        chargeNote: 'Free above 500',
+        status: 'active',
+      },
+    })),
+  ),
+});
+
+declare module '../feature.ts' {
+  interface Data extends ReturnType<typeof createData> {}
+}
+
+export const operations = {
+  stores: (scope: Scope, { data }: Context) => ({ data: data.stores.in(scope) }),
+  upsertStore: ({ input }: { input: Store }, { data }: Context) => {
+    if (!currencies.some(({ abbreviation }) => abbreviation === input.currency))
+      throw invalid({ currency: 'Choose a currency.' });
+    return data.stores.save(input);
+  },
+};
+
+export const rights = { upsertStore: 'CAMPAIGN' };
+
+export const fields = {
+  Campaign: { stores: ({ id }: Row, _: unknown, { data }: Context) => data.stores.in({ campaignId: id }) },
+  Store: { currency: (store: Store) => currencies.find(({ abbreviation }) => abbreviation === store.currency) },
+};
