@@ -38,7 +38,7 @@ test('a page that cannot be drawn is said, can be tried again, and takes nothing
 });
 
 /** Taps with a finger, which a phone doesn't count. */
-const tapTwice = (element: Element) => {
+const tapTwice = async (element: Element) => {
   const { x, y } = element.getBoundingClientRect();
   const place = { clientX: x + 5, clientY: y + 5 };
   const tap = { ...place, detail: 1, pointerType: 'touch', bubbles: true, cancelable: true };
