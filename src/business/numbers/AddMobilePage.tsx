@@ -3,7 +3,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen } from '../../toolkit/streams.ts';
-import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PictureField } from '../../widget/PictureField.tsx';
@@ -35,7 +35,7 @@ export function AddMobilePage({ mobile, close }: Props) {
       <CommonStatusWidget form={bloc} name="isAvailable" label="online" hasWord={false} />
       <CommonStatusWidget form={bloc} name="isAvailableForCallSupport" label="call_support" hasWord={false} />
       <CommonStatusWidget form={bloc} name="isAvailableForWhatsappSupport" label="whatsapp_support" hasWord={false} />
-      <CommonStatusWidget form={bloc} name="isActive" label="status" />
+      <StatusField form={bloc} name="status" />
     </EditorView>
   );
 }
