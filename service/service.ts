@@ -3,12 +3,15 @@ import { identify } from './access.ts';
 import { openSession, verify, withEmail } from './features/accounts.ts';
 import type { Handler } from './faults.ts';
 import { serveMedia } from './features/media.ts';
+import { webFonts } from './features/themes.ts';
 import { createData, endpoints } from './schemas.ts';
 import { translations } from './translations.ts';
+import { webApp } from './webApp.ts';
 
 type Received = { operation: string; variables: Record<string, unknown>; token?: string };
 
-const ownPaths = /^\/((survey\/)?graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
+const ownPaths =
+  /^\/((survey\/)?graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+|webfonts\/v1\/webfonts|mobile\.html)$/;
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
 /** What was sent, as far as it can be read: an error here would show a part of it in the log. */
@@ -45,6 +48,11 @@ export function createService() {
     if (pathname.startsWith('/mails/'))
       return new Response(verify(data, pathname.slice(7)) ? 'Verified' : 'Wrong link');
     if (pathname.startsWith('/media/')) return serveMedia(data, pathname.slice(7));
+    if (pathname === '/mobile.html') return webApp();
+    if (pathname === '/webfonts/v1/webfonts')
+      return receive({ operation: 'webfonts', variables: Object.fromEntries(searchParams), token }, async () =>
+        Response.json({ items: webFonts }),
+      );
     const endpoint = endpoints.get(pathname);
     if (!endpoint) return new Response('Not found', { status: 404 });
     if (init.method === 'OPTIONS') return endpoint.fetch(new Request(url, init), { data, origin, userId: 0 });

@@ -1,5 +1,5 @@
 import { Collection, type Row } from '../Collection.ts';
-import type { Context } from '../feature.ts';
+import type { Context, Data } from '../feature.ts';
 
 type Step = Row & {
   campaignId: number;
@@ -109,6 +109,11 @@ export const createData = () => ({
 
 declare module '../feature.ts' {
   interface Data extends ReturnType<typeof createData> {}
+}
+
+/** Marks a step as done. */
+export function finishStep({ steps }: Data, campaignId: number, key: string) {
+  for (const step of steps.in({ campaignId })) if (step.key === key) step.isComplete = true;
 }
 
 type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };
