@@ -100,8 +100,8 @@ declare module '../feature.ts' {
 }
 
 /** Marks a step as done. */
-export function finishStep({ steps }: Data, campaignId: number, key: string) {
-  for (const step of steps.in({ campaignId })) if (step.key === key) step.isComplete = true;
+export function finishStep({ doneSteps }: Data, campaignId: number, key: string) {
+  if (!doneSteps.in({ campaignId }).some((step) => step.key === key)) doneSteps.save({ campaignId, key });
 }
 
 type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };

@@ -1,5 +1,5 @@
 import { Collection, type Row, type Scope } from '../Collection.ts';
-import { logo } from '../drawings.ts';
+import { logo } from '../logos.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { finishStep } from './checklists.ts';
 

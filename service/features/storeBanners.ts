@@ -1,31 +1,38 @@
 import { Collection, type Row, type Scope } from '../Collection.ts';
-import { banner } from '../drawings.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { picture } from '../pictures.ts';
 import { storeItems } from '../storeItems.ts';
 import { finishStep } from './checklists.ts';
 import { mediaOf } from './media.ts';
 
 type Banner = Row & { campaignId: number; mediaId?: number | null; url?: string | null };
 
-const pictures = [
-  ['Monsoon sale', '20% off all ferns', '#0f766e', '#86efac', '#fed7aa'],
-  ['Orchids are here', 'Twelve kinds, in bloom now', '#9d174d', '#f9a8d4', '#fef3c7'],
-  ['Free delivery', 'For orders above ₹500', '#1d4ed8', '#bfdbfe', '#fdba74'],
-  ['Learn to repot', 'Every Saturday at ten', '#a16207', '#bef264', '#fff7ed'],
-  ['Gifts that grow', 'Wrapped in cotton cloth', '#6d28d9', '#c4b5fd', '#fecdd3'],
+/** Headline, line below it, colour, and what is shown beside them. */
+const banners = [
+  ['Monsoon sale', '20% off all ferns', '#0f766e', 'fern'],
+  ['Orchids are here', 'Twelve kinds, in bloom now', '#9d174d', 'flower'],
+  ['Free delivery', 'For orders above ₹500', '#1d4ed8', 'palm'],
+  ['Learn to repot', 'Every Saturday at ten', '#a16207', 'trowel'],
+  ['Gifts that grow', 'Wrapped in cotton cloth', '#6d28d9', 'gift'],
 ] as const;
+
+const draw = ([headline, line, color, drawing]: (typeof banners)[number], seed: number) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1600 900" font-family="sans-serif" fill="#fff">
+    <rect width="1600" height="900" fill="${color}"/>
+    <text x="70" y="430" font-size="62" font-weight="700">${headline}</text><text x="70" y="495" font-size="40">${line}</text>
+    <svg x="700" width="900" height="900">${picture(drawing, seed)}</svg></svg>`;
 
 export const createData = ({ media }: Data) => ({
   storeBanners: new Collection<Banner>(
-    pictures.map(([headline, line, ground, leaf, pot], index) => {
-      const picture = { path: crypto.randomUUID(), content: banner(headline, line, ground, leaf, pot) };
+    banners.map((banner, index) => {
+      const content = `data:image/svg+xml,${encodeURIComponent(draw(banner, index))}`;
+      const page = banner[0].toLowerCase().replaceAll(' ', '-');
       return {
         id: index + 1,
         campaignId: 1,
         storeId: 1,
-        mediaId: media.save({ campaignId: 1, ...picture }).id,
-        url:
-          index % 2 ? '' : `https://shop.castova.example/corner-garden/${headline.toLowerCase().replaceAll(' ', '-')}`,
+        mediaId: media.save({ campaignId: 1, path: crypto.randomUUID(), content }).id,
+        url: index % 2 ? '' : `https://shop.castova.example/corner-garden/${page}`,
       };
     }),
   ),
