@@ -1,6 +1,6 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
-import { logo } from '../logos.ts';
 import type { Context, Data } from '../feature.ts';
+import { logo } from '../logos.ts';
 
 /** What a store can work with: the key, the name, a colour and what it is for. The first three are set up on a phone. */
 const catalogue = [

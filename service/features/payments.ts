@@ -1,6 +1,6 @@
 import { Collection, type Row, type Scope } from '../Collection.ts';
-import { logo } from '../logos.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { logo } from '../logos.ts';
 import { finishStep } from './checklists.ts';
 
 /** Number, type, name in answers, title, colour, currencies (any where none stands), credentials, description. */
