@@ -224,7 +224,10 @@ const drawings: Record<string, (look: Look) => string> = {
 };
 
 /** The seed chooses the colours, as far as none is given. */
-export const picture = (drawing: string, seed: number, color = at(petals, seed)) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">${box(0, 0, 200, 200, at(grounds, seed), 0)}` +
-  shape('M36 184q64-14 128 0-64 14-128 0', shade) +
-  `${drawings[drawing]!({ color, pot: at(pots, seed), greens: [0, 1, 2].map((index) => at(leaves, seed + index)) })}</svg>`;
+export function picture(drawing: string, seed: number, color = at(petals, seed)) {
+  const greens = [0, 1, 2].map((index) => at(leaves, seed + index));
+  const ground = box(0, 0, 200, 200, at(grounds, seed), 0) + shape('M36 184q64-14 128 0-64 14-128 0', shade);
+  const content = ground + drawings[drawing]!({ color, greens, pot: at(pots, seed) });
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200">${content}</svg>`;
+  return new Blob([svg], { type: 'image/svg+xml' });
+}

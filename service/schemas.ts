@@ -46,6 +46,7 @@ const endpoint = (graphqlEndpoint: string, prefix: string) =>
     landingPage: false,
     logging: false,
     maskedErrors: false, // whoever writes a feature needs to see them
+    maxRequestBodySize: false, // videos are uploaded
     schema: new GraphQLSchema({
       ...schema.toConfig(),
       query: typeOf(`${prefix}Query`),

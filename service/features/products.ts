@@ -2,7 +2,7 @@ import { GraphQLError } from 'graphql';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { goods, type Good } from '../goods.ts';
-import { mediaOf } from './media.ts';
+import { keepFile, keepLink, mediaOf } from './media.ts';
 import { demoBadges } from './tags.ts';
 
 /** What is saved of products and variants alike. */
@@ -25,9 +25,10 @@ type Input = Scope &
     categoryIds?: number[] | null;
   };
 export type Product = Row &
-  Omit<Good, 'badges'> &
+  Good &
   Omit<Input, keyof Good | keyof Scope> & {
     campaignId: number;
+    mediaIds: number[];
     stock?: number | null;
     badgeIds: number[];
     chargeIds: number[];
@@ -71,34 +72,43 @@ export const typeDefs = /* GraphQL */ `
 /** What has nothing yet. */
 export const bare = { mediaIds: [], badgeIds: [], chargeIds: [], attributeIds: [], choices: [] };
 
-/** Some products are cheaper than they were, some are sold out, some aren't sold at present. */
-export const createData = () => ({
-  products: new Collection<Product>(
-    goods.map(({ badges, ...good }, index): Product => {
-      const isCounted = good.type === 'variant' || (good.type === 'simple' && index % 7 !== 5);
-      const stock = isCounted ? ((index * 7) % 15) * 3 : null;
-      return {
-        ...bare,
-        ...good,
-        campaignId: good.storeId,
-        sku: isCounted ? `${good.name.slice(0, 3).toUpperCase()}-${good.id}` : null,
-        regularPrice: index % 4 === 1 ? Math.round(good.price / 8) * 10 : null,
-        status: index % 11 === 9 ? 'inactive' : 'active',
-        allowQty: good.type === 'simple',
-        manageInventory: isCounted,
-        isOutOfStock: stock === 0,
-        stock,
-        badgeIds: demoBadges.flatMap(({ id, name }) => (badges.includes(name) ? [id] : [])),
-        chargeIds: good.storeId === 1 ? [1, 2] : [],
-      };
-    }),
-    'name',
-    'sku',
-  ),
-});
+/** Some products are cheaper than they were, some are sold out, some aren't sold at present. One begins with a video. */
+export function createData(data: Data) {
+  /** A variant may have a picture of its product. */
+  const kept = new Map<Blob, number>();
+  const keep = (campaignId: number, file: Blob) => {
+    const id = kept.get(file) ?? keepFile(data, campaignId, file).id;
+    kept.set(file, id);
+    return id;
+  };
+  const rows = goods.map(({ badges, pictures, ...good }, index): Product => {
+    const isCounted = good.type === 'variant' || (good.type === 'simple' && index % 7 !== 5);
+    const stock = isCounted ? ((index * 7) % 15) * 3 : null;
+    return {
+      ...bare,
+      ...good,
+      campaignId: good.storeId,
+      sku: isCounted ? `${good.name.slice(0, 3).toUpperCase()}-${good.id}` : null,
+      regularPrice: index % 4 === 1 ? Math.round(good.price / 8) * 10 : null,
+      status: index % 11 === 9 ? 'inactive' : 'active',
+      allowQty: good.type === 'simple',
+      manageInventory: isCounted,
+      isOutOfStock: stock === 0,
+      stock,
+      mediaIds: pictures.map((file) => keep(good.storeId, file)),
+      badgeIds: demoBadges.flatMap(({ id, name }) => (badges.includes(name) ? [id] : [])),
+      chargeIds: good.storeId === 1 ? [1, 2] : [],
+    };
+  });
+  const film = keepLink(data, 1, 'https://www.youtube.com/watch?v=aqz-KE-bpKQ', 'video/mp4');
+  rows.find(({ name }) => name.startsWith('Repotting'))!.mediaIds.unshift(film.id);
+  return { products: new Collection(rows, 'name', 'sku') };
+}
 
 declare module '../feature.ts' {
-  interface Data extends ReturnType<typeof createData> {}
+  interface Data {
+    products: Collection<Product>;
+  }
 }
 
 export const productOf = ({ productId, ...scope }: OfProduct, { products }: Data) =>

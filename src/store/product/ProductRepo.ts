@@ -230,7 +230,8 @@ export class ProductRepo extends GraphQlSource {
   toggleProductCharges = this.sends('toggleProductCharge', { ...PRODUCT, chargeId: 'Int!' }, done);
 
   getProductContents = this.asks('productContents', { ...PRODUCT, ...PAGE }, pagedRecord(ProductContentGraphQlEntity));
-  /** The thumbnail and the file are uploaded before. */
+  /** Uploads a file or thumbnail, whose id then goes out with the content. */
+  addContentFile = (media: Media) => this.#media.uploadPicture(media, 'digital_product');
   addProductContent = this.sends(
     'upsertProductContent',
     {
