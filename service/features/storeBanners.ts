@@ -3,7 +3,7 @@ import { invalid, type Context, type Data } from '../feature.ts';
 import { picture } from '../pictures.ts';
 import { storeItems } from '../storeItems.ts';
 import { finishStep } from './checklists.ts';
-import { mediaOf } from './media.ts';
+import { keepFile, mediaOf } from './media.ts';
 
 type Banner = Row & { campaignId: number; mediaId?: number | null; url?: string | null };
 
@@ -17,24 +17,26 @@ const banners = [
 ] as const;
 
 const draw = ([headline, line, color, drawing]: (typeof banners)[number], seed: number) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1600 900" font-family="sans-serif" fill="#fff">
-    <rect width="1600" height="900" fill="${color}"/>
-    <text x="70" y="430" font-size="62" font-weight="700">${headline}</text><text x="70" y="495" font-size="40">${line}</text>
-    <svg x="700" width="900" height="900">${picture(drawing, seed)}</svg></svg>`;
+  new Blob(
+    [
+      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1600 900" font-family="sans-serif" fill="#fff">
+        <rect width="1600" height="900" fill="${color}"/><text x="70" y="430" font-size="62" font-weight="700">${headline}</text>
+        <text x="70" y="495" font-size="40">${line}</text><svg x="700" width="900" height="900">`,
+      picture(drawing, seed),
+      '</svg></svg>',
+    ],
+    { type: 'image/svg+xml' },
+  );
 
-export const createData = ({ media }: Data) => ({
+export const createData = (data: Data) => ({
   storeBanners: new Collection<Banner>(
-    banners.map((banner, index) => {
-      const content = `data:image/svg+xml,${encodeURIComponent(draw(banner, index))}`;
-      const page = banner[0].toLowerCase().replaceAll(' ', '-');
-      return {
-        id: index + 1,
-        campaignId: 1,
-        storeId: 1,
-        mediaId: media.save({ campaignId: 1, path: crypto.randomUUID(), content }).id,
-        url: index % 2 ? '' : `https://shop.castova.example/corner-garden/${page}`,
-      };
-    }),
+    banners.map((banner, index) => ({
+      id: index + 1,
+      campaignId: 1,
+      storeId: 1,
+      mediaId: keepFile(data, 1, draw(banner, index)).id,
+      url: index % 2 ? '' : 'https://shop.castova.example/corner-garden',
+    })),
   ),
 });
 
