@@ -30,7 +30,7 @@ function run(creditPacks: typeof packs) {
 
   async function colors({ id, stores }: Business) {
     const fields = { primaryColor: 'Buttons and links', backgroundColor: 'Background' };
-    const scope = { campaignId: Number(id), storeId: Number(stores[0]?.id) };
+    const scope = { campaignId: Number(id), storeId: Number(stores[0]!.id) };
     const { storeTheme } = await ask(
       `query ($campaignId: Int, $storeId: Int) {
         storeTheme(campaignId: $campaignId, storeId: $storeId) { ${Object.keys(fields).join(' ')} }
@@ -57,7 +57,7 @@ function run(creditPacks: typeof packs) {
 
   const fail = (error: unknown) => (status.textContent = String(error));
 
-  /** Shows the page that the address names, with a box for each business of the user. */
+  /** Shows the page that the address names, with a box for each of the user's businesses that has a store. */
   async function show() {
     const isCredits = location.hash === '#/credits';
     const buy = creditPacks.map(({ name, price, productId }) =>
@@ -65,7 +65,7 @@ function run(creditPacks: typeof packs) {
     );
     main.replaceChildren(...(isCredits ? buy : []));
     const { campaigns } = await ask('{ campaigns { data { id name credits stores { id } } } }');
-    for (const business of campaigns.data as Business[]) {
+    for (const business of (campaigns.data as Business[]).filter(({ stores }) => stores.length)) {
       const content = isCredits ? credits(business) : await colors(business);
       main.append(make('section', {}, make('h2', { textContent: business.name }), ...content));
     }
@@ -101,7 +101,7 @@ export const webApp = () =>
         body { margin: 16px; font: 16px sans-serif; color: #1f2937 }
         h2 { margin: 0; font-size: 18px }
         main, section, form { display: grid; gap: 12px }
-        section { padding: 16px; border: 1px solid #e5e7eb; border-radius: 8px }
+        section { order: -1; padding: 16px; border: 1px solid #e5e7eb; border-radius: 8px }
         label { display: flex; justify-content: space-between; align-items: center }
         button { padding: 14px; border: 0; border-radius: 8px; background: #0f766e; color: #fff; font: inherit }
       </style>
