@@ -61,6 +61,7 @@ export const AppPages = {
   '/orderDetails': onDemand(async () => (await import('./store/order/OrderDetailsPage.tsx')).OrderDetailsPage),
   '/products': onDemand(async () => (await import('./store/product/ProductsPage.tsx')).ProductsPage),
   '/productDetails': onDemand(async () => (await import('./store/product/ProductDetailsPage.tsx')).ProductDetailsPage),
+  '/addProduct': onDemand(async () => (await import('./store/product/AddProductPage.tsx')).AddProductPage),
   '/attributes': onDemand(async () => (await import('./store/attributes/AttributesPage.tsx')).AttributesPage),
   '/domains': onDemand(async () => (await import('./business/domain/DomainsPage.tsx')).DomainsPage),
   '/addStore': onDemand(async () => (await import('./store/settings/AddStorePage.tsx')).AddStorePage),

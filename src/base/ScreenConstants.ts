@@ -126,8 +126,20 @@ export const ScreenConstants = {
   },
   PRODUCT_BADGES_WIDGET: { name: 'product-badges-widget', className: 'ProductBadgesWidget', module: 'BADGE' },
   PRODUCT_CHARGE_PAGE: { name: 'product-charge-page', className: 'ProductChargePage', module: 'PRODUCT_CHARGE' },
-  PRODUCT_DETAILS_PAGE: { name: 'product-details-page', className: 'ProductDetails' },
+  PRODUCT_CONTENT_WIDGET: {
+    name: 'product-content-widget',
+    className: 'ProductContentWidget',
+    module: 'PRODUCT_CONTENT',
+  },
+  PRODUCT_DETAILS_PAGE: {
+    name: 'product-details-page',
+    className: 'ProductDetails',
+    recordedAs: 'Product Details',
+  },
   PRODUCT_IMAGES_PAGE: { name: 'product-images-page', className: 'ProductImages', module: 'PRODUCT' },
+  PRODUCT_REVIEWS_WIDGET: { name: 'product-reviews-widget', className: 'ProductReviewsWidget' },
+  PRODUCT_STOCK_WIDGET: { name: 'product-stock-widget', className: 'ProductSimpleStockWidget' },
+  PRODUCT_VARIANT_STOCK_WIDGET: { name: 'product-variant-stock-widget', className: 'ProductVariantStockWidget' },
   ADD_PRODUCT_VARIANTS_PAGE: {
     name: 'add-product-variants-page',
     className: 'AddProductVariants',

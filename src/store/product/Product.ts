@@ -5,9 +5,6 @@ import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
 import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
 import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
 
-/** What a page needs to load a product. */
-export type ProductPartialData = { readonly productId: string; readonly campaignId: string; readonly storeId: string };
-
 const CategoryList = list(part(ProductCategoryGraphQlEntity, 'id', 'name'));
 
 /** What every answer with a product has. The service needs the store for the decimals of the prices. */
@@ -54,11 +51,11 @@ export const ProductGraphQlEntityMapper = mapper(ProductGraphQlEntity, ({ catego
   badges: tags,
 }));
 
-/** What the store sells: "simple", "variable" (in variants) or "digital". */
+/** What the store sells. */
 export type Product = ReturnType<typeof ProductGraphQlEntityMapper.map>;
 
-/** What the form of a product closes with. */
-export type ProductListData = { readonly isNewProduct: boolean; readonly product: Product };
+/** A "variable" one is sold in variants. */
+export type ProductType = 'simple' | 'variable' | 'digital';
 
 export const VariantsGraphQlEntity = record({
   id: numberText,
