@@ -1,12 +1,15 @@
 import { Collection, type Row } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { files, firstFile } from '../goods.ts';
 
 type Media = Row & {
   campaignId: number;
   /** The last part of its address, which nobody can guess. */
   path: string;
-  /** The file itself, as a data URI. */
+  /** The file itself, as a data URI; only its type when it is kept elsewhere. */
   content: string;
+  /** Where a file is that isn't kept here, such as a video. */
+  link?: string;
 };
 
 const sizes = ['_100x100', '_200x200', '_500x500', '_700x394', '_1600x900'];
@@ -42,6 +45,7 @@ export const createData = () => ({
     drawing(4, 3, 'CB', '#7c2d12'),
     drawing(5, 1, 'M', '#4338ca'),
     drawing(6, 1, 'S', '#be185d'),
+    ...files.map((file, index) => ({ ...file, id: firstFile + index, path: crypto.randomUUID() })),
   ]),
 });
 
@@ -54,11 +58,15 @@ export const mediaOf = ({ media }: Data, campaignId: number, id?: number | null)
   media.in({ campaignId }).find((file) => file.id === id);
 
 /** Keeps every file of a text that holds data URIs, whatever stands between them. */
-function keep(campaignId: number, text: string, { data }: Context) {
+export function keep(campaignId: number, text: string, { data }: Context) {
   const contents = text.match(/data:[^,\s]*;base64,[\w+/=]*/g) ?? [];
   if (!contents.length && text !== '()') throw invalid({ base64: 'The picture could not be read.' });
   return contents.map((content) => data.media.save({ campaignId, path: crypto.randomUUID(), content }));
 }
+
+/** Keeps the address of a file that isn't uploaded. */
+export const keepLink = (data: Data, campaignId: number, link: string, type: string) =>
+  data.media.save({ campaignId, path: crypto.randomUUID(), content: `data:${type},`, link });
 
 export const operations = {
   upsertMedia: ({ campaignId, input }: { campaignId: number; input: { base64?: string } }, context: Context) =>
@@ -72,14 +80,15 @@ export const operations = {
 export const rights = { upsertMedia: 'none', createMedia: 'none', deleteMedia: 'none' };
 
 /** Inside a page there is no address to load from, so the file itself stands for it. */
-const urlOf = ({ path, content }: Media, { origin }: Context) => (origin ? `${origin}/media/${path}` : content);
+const urlOf = ({ path, content, link }: Media, { origin }: Context) =>
+  link ?? (origin ? `${origin}/media/${path}` : content);
 
 export const fields = {
   Media: {
     url: (media: Media, _: unknown, context: Context) => urlOf(media, context),
     mimetype: ({ content }: Media) => content.slice(5, content.search(/[;,]/)),
     size: (media: Media, _: unknown, context: Context) =>
-      Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
+      media.link ? null : Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
   },
 };
 
