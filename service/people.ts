@@ -70,4 +70,4 @@ export const people = names
       tagIds: campaignId === 1 ? [1 + (index % 7), 9 + ((index * 3) % 7)].slice(index % 3) : [],
     };
   })
-  .reverse();
+  .sort((one, other) => one.campaignId - other.campaignId || other.id - one.id);
