@@ -226,7 +226,7 @@ export const goods = categories
         id: product.id + 1 + place,
         type: 'variant',
         productId: product.id,
-        price: Math.round((price * (1 + 0.4 * size)) / 10) * 10,
+        price: Math.round((price * (1 + 0.25 * size)) / 10) * 10,
         attributeIds: [],
         mediaIds: paint ? [draw(storeId, drawing, index, paint.value)] : pictures.slice(0, 1),
         choices: options.map(({ id, attributeId }) => ({ attributeId, optionId: id })),

@@ -40,7 +40,7 @@ export const createData = () => ({
   productContents: new Collection<Content>(
     goods
       .filter(({ type }) => type === 'digital')
-      .flatMap(({ id: productId, storeId, mediaIds: [thumbId] }) => [
+      .flatMap(({ id: productId, storeId, mediaIds }) => [
         { productId, storeId, name: 'Read it on the web', isUrl: true, fileId: guide.page },
         {
           productId,
@@ -48,7 +48,7 @@ export const createData = () => ({
           name: 'Week by week',
           description: 'To print and to pin up.',
           fileId: guide.text,
-          thumbId,
+          thumbId: mediaIds.at(-1),
         },
       ])
       .map((content, index) => ({ ...content, id: index + 1, campaignId: content.storeId })),
