@@ -46,10 +46,10 @@ type ValueOf<Type> = Type extends `${infer Optional}?`
         : ValuesOf<Type>;
 
 export type ValuesOf<All> = Usual & {
-  readonly [Name in Exclude<keyof All, keyof Usual> as All[Name] extends `= ${string}` ? never : Name]: ValueOf<
-    All[Name]
-  >;
-};
+  readonly [Name in NamesOf<All> as All[Name] extends `= ${string}` | `${string}?` ? never : Name]: ValueOf<All[Name]>;
+} & { readonly [Name in NamesOf<All> as All[Name] extends `${string}?` ? Name : never]?: ValueOf<All[Name]> };
+
+type NamesOf<All> = Exclude<keyof All, keyof Usual>;
 
 /** Makes the document of an operation, and what makes its variables, which are named like the arguments. */
 export const operation =
