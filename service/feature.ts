@@ -21,7 +21,8 @@ type Right = string | ((args: never, context: Context) => string);
 /** One part of the service: its share of the schema and of the data, and what its operations do. */
 export type Feature = {
   typeDefs: string;
-  createData?: () => object;
+  /** What it keeps at first. It sees the data of the features whose names come before its own. */
+  createData?: (data: Data) => object;
   operations?: Record<string, (args: never, context: Context) => unknown>;
   /** Every change of those who are logged in has one. */
   rights?: Record<string, Right>;

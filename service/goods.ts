@@ -151,42 +151,35 @@ const variable: Record<string, string[][]> = {
   'Hanging pot': [],
 };
 
-/** The pictures and other files of all goods. The media have them from this id on. */
-export const firstFile = 101;
-export const files: { campaignId: number; content: string; link?: string }[] = [];
-const keep = (file: (typeof files)[number]) => firstFile - 1 + files.push(file);
-const draw = (campaignId: number, ...drawing: Parameters<typeof picture>) =>
-  keep({ campaignId, content: `data:image/svg+xml,${picture(...drawing).replaceAll('#', '%23')}` });
-
-export const guide = {
-  film: keep({ campaignId: 1, content: 'data:video/mp4,', link: 'https://www.youtube.com/watch?v=aqz-KE-bpKQ' }),
-  page: keep({ campaignId: 1, content: 'data:text/html,', link: 'https://care.corner-garden.example' }),
-  text: keep({ campaignId: 1, content: 'data:text/plain,Monday: water. Tuesday to Saturday: look. Sunday: turn.' }),
-};
-
 /** Each shelf is a category, whose picture shows its first thing. */
 export const categories = shelves.map(([storeId, name, desc, badges, items], index) => {
   const things = items.split(/,\s+/).map((item) => {
     const [, thing = '', price, drawing = '', color] = /^(.+) (\d+) (\w+) ?(\w*)$/.exec(item)!;
     return { name: thing, price: Number(price), drawing, color: color || undefined };
   });
-  const [{ drawing, color }] = things as [(typeof things)[0]];
-  return { storeId, name, desc, badges: badges.split(', '), things, mediaId: draw(storeId, drawing, index, color) };
+  const [first] = things;
+  return {
+    storeId,
+    name,
+    desc,
+    badges: badges.split(', '),
+    things,
+    picture: picture(first!.drawing, index, first!.color),
+  };
 });
 
 /** A product. A variant of one is a product, too, so that both can be ordered and counted by their ids. */
 export type Good = {
   id: number;
   storeId: number;
-  type: 'simple' | 'variable' | 'digital' | 'variant';
+  /** "simple", "variable", "digital" or "variant". */
+  type: string;
   /** The product to which a variant belongs. */
   productId?: number;
   name: string;
-  desc: string;
+  desc?: string | null;
   price: number;
-  badges: string[];
   categoryIds: number[];
-  mediaIds: number[];
   /** The attributes by which the variants of a product differ. */
   attributeIds: number[];
   /** What a variant is made in. */
@@ -201,10 +194,9 @@ const combine = ([first, ...others]: string[][]): string[][] =>
 
 export const goods = categories
   .flatMap(({ things, ...shelf }, index) => things.map((thing) => ({ ...shelf, ...thing, categoryIds: [index + 1] })))
-  .flatMap(({ storeId, name, desc, price, badges, categoryIds, drawing, color }, index): Good[] => {
+  .flatMap(({ storeId, name, desc, price, badges, categoryIds, drawing, color }, index) => {
     const made = variable[name];
-    const pictures = (index % 3 ? [index] : [index, index + 3]).map((seed) => draw(storeId, drawing, seed, color));
-    const product: Good = {
+    const product: Good & { badges: string[]; pictures: Blob[] } = {
       id: (index + 1) * 100,
       storeId,
       type: made ? 'variable' : storeId === 1 && drawing === 'book' ? 'digital' : 'simple',
@@ -213,11 +205,11 @@ export const goods = categories
       price,
       badges: index % 4 ? [badges[index % badges.length]!] : [],
       categoryIds,
-      mediaIds: name.startsWith('Repotting') ? [guide.film, ...pictures] : pictures,
+      pictures: (index % 3 ? [index] : [index, index + 3]).map((seed) => picture(drawing, seed, color)),
       attributeIds: (made ?? []).map(([label]) => optionOf(label!).attributeId),
       choices: [],
     };
-    const variants = combine(made ?? []).map((labels, place): Good => {
+    const variants = combine(made ?? []).map((labels, place) => {
       const options = labels.map(optionOf);
       const paint = options.find(({ label, value }) => label !== value);
       const size = paint === options[0] ? 0 : made![0]!.indexOf(labels[0]!);
@@ -227,8 +219,8 @@ export const goods = categories
         type: 'variant',
         productId: product.id,
         price: Math.round((price * (1 + 0.25 * size)) / 10) * 10,
+        pictures: paint ? [picture(drawing, index, paint.value)] : product.pictures.slice(0, 1),
         attributeIds: [],
-        mediaIds: paint ? [draw(storeId, drawing, index, paint.value)] : pictures.slice(0, 1),
         choices: options.map(({ id, attributeId }) => ({ attributeId, optionId: id })),
       };
     });

@@ -3,7 +3,7 @@ import { demoAddons } from './features/addons.ts';
 import { createData as createCharges } from './features/charges.ts';
 import { createData as createCoupons } from './features/coupons.ts';
 import { providers } from './features/payments.ts';
-import { createData as createProducts } from './features/products.ts';
+import { goods } from './goods.ts';
 import { people, placeOf } from './people.ts';
 
 export const orderStatuses = ['Open', 'Processing', 'Shipped', 'Delivered', 'Returned', 'Closed', 'Cancelled'];
@@ -30,20 +30,19 @@ function pathOf(index: number) {
   return steps.slice(0, 1 + [7, 12, 17, 26, Infinity].findIndex((end) => index < end));
 }
 
-const products = createProducts().products.rows.filter(({ type }) => type !== 'variable');
-const taxes = createCharges().storeCharges.rows.filter(({ type }) => type === 'percentage');
+const taxes = createCharges().storeCharges.rows.filter(({ name }) => name === 'GST');
 const coupons = createCoupons().coupons.rows;
 
 function linesOf(storeId: number, index: number): Order['lines'] {
-  const offered = products.filter((product) => product.storeId === storeId);
+  const offered = goods.filter((good) => good.storeId === storeId && good.type !== 'variable');
   const count = 1 + Math.floor(chance(storeId, index) * 4);
   const chosen = new Set(Array.from({ length: count }, (_, place) => pick(offered, storeId, index, place)));
-  return [...chosen].map(({ id, name, price, chargeIds }, place) => ({
+  return [...chosen].map(({ id, name, price }, place) => ({
     productId: id,
     name,
     unitPrice: price,
     qty: price > 250 ? 1 : 1 + Math.floor(chance(index, place) * 3),
-    charges: taxes.filter((tax) => chargeIds.includes(tax.id)),
+    charges: storeId === 1 ? taxes : [],
   }));
 }
 

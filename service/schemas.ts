@@ -7,7 +7,8 @@ import type { Context, Data, Feature } from './feature.ts';
 const features = Object.values(import.meta.glob<Feature>('./features/*.ts', { eager: true }));
 
 /** Fresh data for one service. */
-export const createData = (): Data => Object.assign({}, ...features.map((feature) => feature.createData?.()));
+export const createData = () =>
+  features.reduce((data, feature) => Object.assign(data, feature.createData?.(data)), {} as Data);
 
 const common = /* GraphQL */ `
   type Query
@@ -50,6 +51,7 @@ const endpoint = (graphqlEndpoint: string, prefix: string) =>
     landingPage: false,
     logging: false,
     maskedErrors: false, // whoever writes a feature needs to see them
+    maxRequestBodySize: false, // videos are uploaded
     schema: new GraphQLSchema({
       ...schema.toConfig(),
       query: typeOf(`${prefix}Query`),

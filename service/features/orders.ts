@@ -116,7 +116,7 @@ export const operations = {
   ordersExport: () => true,
   /** Whoever has the code of an order may see it. */
   order: ({ hash, ...scope }: Scope & { hash?: string }, { data }: Context) =>
-    data.orders.rows.find((order) => order.hash === hash) ?? data.orders.find(scope),
+    data.orders.find(hash ? (data.orders.rows.find((order) => order.hash === hash) ?? {}) : scope),
   activity: ({ id, page, perPage }: Row & PageArguments, { data }: Context) =>
     new Collection(
       data.orders.rows.find((order) => order.id === id)!.log.map((entry, place) => ({ id: place, ...entry })),

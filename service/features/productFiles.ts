@@ -1,7 +1,7 @@
 import { Collection, pageOf, reordered, type PageArguments, type Row } from '../Collection.ts';
-import { invalid, type Context } from '../feature.ts';
-import { goods, guide } from '../goods.ts';
-import { keep, keepLink, mediaOf } from './media.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
+import { goods } from '../goods.ts';
+import { keep, keepFile, keepLink, mediaOf } from './media.ts';
 import { mediaOfProduct, productOf, type OfProduct } from './products.ts';
 
 /** What the buyer of a digital product gets. */
@@ -36,27 +36,26 @@ export const typeDefs = /* GraphQL */ `
 `;
 
 /** Each digital product of the demo brings a page on the web and a file. */
-export const createData = () => ({
-  productContents: new Collection<Content>(
-    goods
-      .filter(({ type }) => type === 'digital')
-      .flatMap(({ id: productId, storeId, mediaIds }) => [
-        { productId, storeId, name: 'Read it on the web', isUrl: true, fileId: guide.page },
-        {
-          productId,
-          storeId,
-          name: 'Week by week',
-          description: 'To print and to pin up.',
-          fileId: guide.text,
-          thumbId: mediaIds.at(-1),
-        },
-      ])
-      .map((content, index) => ({ ...content, id: index + 1, campaignId: content.storeId })),
-  ),
-});
+export function createData(data: Data) {
+  const page = keepLink(data, 1, 'https://care.corner-garden.example', 'text/html');
+  const file = keepFile(data, 1, new Blob(['Monday: water. Tuesday to Saturday: look.'], { type: 'text/plain' }));
+  const contents = goods
+    .filter(({ type }) => type === 'digital')
+    .flatMap(({ id: productId, pictures }) => [
+      { productId, name: 'Read it on the web', isUrl: true, fileId: page.id },
+      { productId, name: 'Week by week', fileId: file.id, thumbId: keepFile(data, 1, pictures[0]!).id },
+    ]);
+  return {
+    productContents: new Collection<Content>(
+      contents.map((content, index) => ({ isUrl: false, ...content, id: index + 1, campaignId: 1, storeId: 1 })),
+    ),
+  };
+}
 
 declare module '../feature.ts' {
-  interface Data extends ReturnType<typeof createData> {}
+  interface Data {
+    productContents: Collection<Content>;
+  }
 }
 
 type ProductMediaInput = { base64?: string | null; url?: string | null };
@@ -72,11 +71,11 @@ export const operations = {
     const media = new Collection(mediaOfProduct(productOf(page, context.data), null, context)).page(page);
     return { ...media, data: media.data.map((one) => ({ media: one })) };
   },
-  upsertProductMedia: ({ input, ...scope }: OfProduct & { input: ProductMediaInput }, context: Context) => {
+  upsertProductMedia: async ({ input, ...scope }: OfProduct & { input: ProductMediaInput }, context: Context) => {
     const product = productOf(scope, context.data);
     const { campaignId } = product;
     const media = input.base64
-      ? keep(campaignId, input.base64, context)[0]!
+      ? (await keep(campaignId, input.base64, context))[0]!
       : keepLink(context.data, campaignId, checkLink(input.url), 'video/mp4');
     product.mediaIds = [...product.mediaIds, media.id];
     return { media };

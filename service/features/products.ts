@@ -1,13 +1,12 @@
 import { GraphQLError } from 'graphql';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
-import { goods } from '../goods.ts';
-import type { Choice } from './attributes.ts';
-import { mediaOf } from './media.ts';
+import { goods, type Good } from '../goods.ts';
+import { keepFile, keepLink, mediaOf } from './media.ts';
 import { demoBadges } from './tags.ts';
 
-/** What a product and a variant have in common as they are saved. */
-type Details = {
+/** What is saved of products and variants alike. */
+export type Details = {
   sku?: string | null;
   price: number;
   regularPrice?: number | null;
@@ -15,30 +14,24 @@ type Details = {
   isOutOfStock?: boolean | null;
   manageInventory?: boolean | null;
 };
-type Input = Details & {
-  name: string;
-  desc?: string | null;
-  type?: string | null;
-  moreUrl?: string | null;
-  allowQty?: boolean | null;
-  measurementWithUnit?: string | null;
-  categoryIds: number[];
-};
-/** A product, or a variant of one. */
+type Input = Scope &
+  Details & {
+    name?: string | null;
+    desc?: string | null;
+    type?: string | null;
+    moreUrl?: string | null;
+    allowQty?: boolean | null;
+    measurementWithUnit?: string | null;
+    categoryIds?: number[] | null;
+  };
 export type Product = Row &
-  Input & {
+  Good &
+  Omit<Input, keyof Good | keyof Scope> & {
     campaignId: number;
-    storeId: number;
-    /** The product to which a variant belongs. */
-    productId?: number;
-    stock?: number | null;
     mediaIds: number[];
+    stock?: number | null;
     badgeIds: number[];
     chargeIds: number[];
-    /** The attributes by which the variants of a product differ. */
-    attributeIds: number[];
-    /** What a variant is made in. */
-    choices: Choice[];
   };
 export type OfProduct = Scope & { productId: number };
 
@@ -79,34 +72,43 @@ export const typeDefs = /* GraphQL */ `
 /** What has nothing yet. */
 export const bare = { mediaIds: [], badgeIds: [], chargeIds: [], attributeIds: [], choices: [] };
 
-/** Some products are cheaper than they were, some are sold out, some aren't sold at present. */
-export const createData = () => ({
-  products: new Collection<Product>(
-    goods.map(({ badges, ...good }, index): Product => {
-      const isCounted = good.type === 'variant' || (good.type === 'simple' && index % 7 !== 5);
-      const stock = isCounted ? ((index * 7) % 15) * 3 : null;
-      return {
-        ...bare,
-        ...good,
-        campaignId: good.storeId,
-        sku: isCounted ? `${good.name.slice(0, 3).toUpperCase()}-${good.id}` : null,
-        regularPrice: index % 4 === 1 ? Math.round(good.price / 8) * 10 : null,
-        status: index % 11 === 9 ? 'inactive' : 'active',
-        allowQty: good.type === 'simple',
-        manageInventory: isCounted,
-        isOutOfStock: stock === 0,
-        stock,
-        badgeIds: demoBadges.flatMap(({ id, name }) => (badges.includes(name) ? [id] : [])),
-        chargeIds: good.storeId === 1 ? [1, 2] : [],
-      };
-    }),
-    'name',
-    'sku',
-  ),
-});
+/** Some products are cheaper than they were, some are sold out, some aren't sold at present. One begins with a video. */
+export function createData(data: Data) {
+  /** A variant may have a picture of its product. */
+  const kept = new Map<Blob, number>();
+  const keep = (campaignId: number, file: Blob) => {
+    const id = kept.get(file) ?? keepFile(data, campaignId, file).id;
+    kept.set(file, id);
+    return id;
+  };
+  const rows = goods.map(({ badges, pictures, ...good }, index): Product => {
+    const isCounted = good.type === 'variant' || (good.type === 'simple' && index % 7 !== 5);
+    const stock = isCounted ? ((index * 7) % 15) * 3 : null;
+    return {
+      ...bare,
+      ...good,
+      campaignId: good.storeId,
+      sku: isCounted ? `${good.name.slice(0, 3).toUpperCase()}-${good.id}` : null,
+      regularPrice: index % 4 === 1 ? Math.round(good.price / 8) * 10 : null,
+      status: index % 11 === 9 ? 'inactive' : 'active',
+      allowQty: good.type === 'simple',
+      manageInventory: isCounted,
+      isOutOfStock: stock === 0,
+      stock,
+      mediaIds: pictures.map((file) => keep(good.storeId, file)),
+      badgeIds: demoBadges.flatMap(({ id, name }) => (badges.includes(name) ? [id] : [])),
+      chargeIds: good.storeId === 1 ? [1, 2] : [],
+    };
+  });
+  const film = keepLink(data, 1, 'https://www.youtube.com/watch?v=aqz-KE-bpKQ', 'video/mp4');
+  rows.find(({ name }) => name.startsWith('Repotting'))!.mediaIds.unshift(film.id);
+  return { products: new Collection(rows, 'name', 'sku') };
+}
 
 declare module '../feature.ts' {
-  interface Data extends ReturnType<typeof createData> {}
+  interface Data {
+    products: Collection<Product>;
+  }
 }
 
 export const productOf = ({ productId, ...scope }: OfProduct, { products }: Data) =>
@@ -128,39 +130,35 @@ export function checkDetails({ price, status }: Partial<Details>) {
   if (status && !['active', 'inactive'].includes(status)) throw invalid({ status: 'This is not a status.' });
 }
 
-const plain = ['simple', 'variable', 'digital'];
+type Filter = {
+  type?: string[];
+  categoryId?: number | null;
+  isOutOfStock?: string | null;
+  status?: string | null;
+};
 
 export const operations = {
-  products: (page: PageArguments, { data }: Context) => {
-    const {
-      type = plain,
-      categoryId,
-      isOutOfStock,
-      status,
-    } = (page.filters ?? {}) as {
-      type?: string[];
-      categoryId?: number | null;
-      isOutOfStock?: string | null;
-      status?: string | null;
-    };
+  products: (page: PageArguments & { filters?: Filter | null }, { data }: Context) => {
+    const { type, categoryId, isOutOfStock, status } = page.filters ?? {};
     return data.products.page(
       page,
       (product) =>
-        type.includes(product.type!) &&
+        (type ? type.includes(product.type) : product.type !== 'variant') &&
         (!categoryId || product.categoryIds.includes(categoryId)) &&
         (!isOutOfStock || Number(isOutOfStock) === Number(product.isOutOfStock)) &&
         (!status || product.status === status),
     );
   },
   product: (scope: Scope, { data }: Context) => data.products.in(scope).find(({ id }) => id === scope.id),
-  upsertProduct: ({ input }: { input: Scope & Input }, { data }: Context) => {
-    if (!input.name?.trim()) throw invalid({ name: 'The name is required.' });
+  upsertProduct: ({ input: { name, categoryIds, ...input } }: { input: Input }, { data }: Context) => {
+    if (!name?.trim()) throw invalid({ name: 'The name is required.' });
     checkDetails(input);
-    if (!input.categoryIds?.length) throw invalid({ categoryIds: 'Choose a category.' });
-    for (const id of input.categoryIds) data.categories.find({ ...input, id });
-    if (!input.id) return data.products.save({ ...bare, ...input });
-    for (const product of withVariants(input, [Number(input.id)], data)) product.name = input.name;
-    return data.products.save(input);
+    if (!categoryIds?.length) throw invalid({ categoryIds: 'Choose a category.' });
+    for (const id of categoryIds) data.categories.find({ ...input, id });
+    const shared = { name, categoryIds };
+    if (!input.id) return data.products.save({ ...bare, ...input, ...shared, type: input.type ?? 'simple' });
+    for (const product of withVariants(input, [Number(input.id)], data)) Object.assign(product, shared);
+    return Object.assign(data.products.find(input), input);
   },
   deleteProduct: ({ action, ...scope }: Scope & { action: string }, { data }: Context) => {
     for (const { id } of withVariants(scope, [Number(scope.id)], data)) data.products.act({ ...scope, id, action });
@@ -229,7 +227,7 @@ export const fields = {
       data.stores.find({ campaignId, id: storeId }),
     campaign: ({ campaignId }: Product, _: unknown, { data }: Context) => data.businesses.find({ id: campaignId }),
     category: ({ categoryIds }: Product, _: unknown, { data }: Context) =>
-      data.categories.rows.filter(({ id }) => categoryIds.includes(id)),
+      categoryIds.flatMap((id) => data.categories.rows.find((category) => category.id === id) ?? []),
     tags: ({ badgeIds }: Product, _: unknown, { data }: Context) =>
       data.tags.rows.filter(({ id }) => badgeIds.includes(id)),
     media: mediaOfProduct,
@@ -238,9 +236,12 @@ export const fields = {
       product.type === 'variable'
         ? variantsOf(product, data).reduce((sum, { stock }) => sum + (stock ?? 0), 0)
         : product.stock,
-    message: ({ campaignId, name, price, desc }: Product, _: unknown, { data }: Context) => {
+    message: ({ id, campaignId, storeId, name, price, desc }: Product, _: unknown, { data }: Context) => {
       const { subdomain } = data.businesses.find({ id: campaignId });
-      return [`*${name}*`, `₹${price}`, desc, `https://${subdomain}.castova.example`].filter(Boolean).join('\n');
+      const { currency } = data.stores.find({ campaignId, id: storeId });
+      const amount = price.toLocaleString('en', { style: 'currency', currency, minimumFractionDigits: 0 });
+      const link = `https://${subdomain}.castova.example/product/${id}`;
+      return [`*${name}*`, amount, desc, link].filter(Boolean).join('\n');
     },
   },
 };

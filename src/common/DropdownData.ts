@@ -6,8 +6,7 @@ export type DropdownData = { readonly title: string; readonly apiValue: string }
 export const choicesOf = (...values: string[]): readonly DropdownData[] =>
   values.map((apiValue) => ({ title: firstCapital(apiValue), apiValue }));
 
-/** The choices of a filter, the first of which leaves everything in the list. */
-export const filterChoicesOf = (...values: string[]): readonly DropdownData[] => [
-  { title: 'All', apiValue: '' },
-  ...choicesOf(...values),
-];
+/** The choice of a filter that leaves everything in the list. */
+export const all: DropdownData = { title: 'All', apiValue: '' };
+
+export const filterChoicesOf = (...values: string[]): readonly DropdownData[] => [all, ...choicesOf(...values)];

@@ -13,6 +13,8 @@ type Given = Record<'Int' | 'Int!' | 'Float' | 'Float!' | 'ID' | 'ID!', Numeric>
   '[Int]': readonly Numeric[] | null | undefined;
   '[Int]!': readonly Numeric[];
   '[String]': readonly string[] | null | undefined;
+  /** A file, as the one entry of a form. */
+  Upload: FormData;
 };
 /** An input type of the service, as "[OrderItemInput]": its value goes out as it is given. */
 type Other = `${string}Input` | `${string}Input!` | `[${string}Input]` | `[${string}Input!]`;
@@ -46,10 +48,10 @@ type ValueOf<Type> = Type extends `${infer Optional}?`
         : ValuesOf<Type>;
 
 export type ValuesOf<All> = Usual & {
-  readonly [Name in NamesOf<All> as All[Name] extends `= ${string}` | `${string}?` ? never : Name]: ValueOf<All[Name]>;
-} & { readonly [Name in NamesOf<All> as All[Name] extends `${string}?` ? Name : never]?: ValueOf<All[Name]> };
-
-type NamesOf<All> = Exclude<keyof All, keyof Usual>;
+  readonly [
+    Name in Exclude<keyof All, keyof Usual> as All[Name] extends `= ${string}` | `${string}?` ? never : Name
+  ]: ValueOf<All[Name]>;
+} & { readonly [Name in keyof All as All[Name] extends `${string}?` ? Name : never]?: ValueOf<All[Name]> };
 
 /** Makes the document of an operation, and what makes its variables, which are named like the arguments. */
 export const operation =

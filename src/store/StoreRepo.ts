@@ -39,7 +39,7 @@ export class StoreRepo extends GraphQlSource {
 
   /** Invoices that are due after no days have no date. Whoever asks for the user's data next gets the store as it is now. */
   addStore = ({ invoiceDueAfter, ...store }: AddStoreRequest) =>
-    this.#upsert({ input: { ...store, invoiceDueAfter: Number(invoiceDueAfter) > 0 ? invoiceDueAfter : null } }).pipe(
+    this.#upsert({ input: { ...store, invoiceDueAfter: Number(invoiceDueAfter) <= 0 ? null : invoiceDueAfter } }).pipe(
       tap(() => this.login.get(UserRepo).forgetFullData()),
     );
 }

@@ -72,6 +72,9 @@ type AddProductVariantRequest = OfProduct & {
   details: ValuesOf<typeof DETAILS>;
 };
 
+/** A regular price of 0 is none. */
+const orNone = <Price>(price: Price) => (Number(price) === 0 ? null : price);
+
 const ProductsGraphQlResponse = pagedRecord(ProductGraphQlEntityMapper);
 const ProductMedia = mapper(record({ media: needed(MediaGraphQlEntityMapper) }), ({ media }) => media);
 const Id = mapper(record({ id: numberText }), ({ id }) => id);
@@ -122,9 +125,14 @@ export class ProductRepo extends GraphQlSource {
   getOrderProducts = this.asks('products', { ...STORE, ...PAGE, search: 'String' }, ProductsGraphQlResponse);
   getProductDetail = this.asks('product', ITEM, needed(ProductGraphQlEntityMapper));
   getProductDetails = this.asks('product', ITEM, needed(ProductDetailGraphQlEntityMapper));
-  addProduct = ({ categories, sku, ...product }: AddProductRequest) =>
+  addProduct = ({ categories, sku, regularPrice, ...product }: AddProductRequest) =>
     this.#upsert({
-      input: { ...product, sku: sku || null, categoryIds: categories.flatMap(({ id }) => (id ? [id] : [])) },
+      input: {
+        ...product,
+        sku: sku || null,
+        regularPrice: orNone(regularPrice),
+        categoryIds: categories.flatMap(({ id }) => (id ? [id] : [])),
+      },
     });
   deleteProduct = this.sends('deleteProduct', { ...ITEM, action: 'String!' }, done);
   updateProductStatusBatch = this.sends(
@@ -167,6 +175,7 @@ export class ProductRepo extends GraphQlSource {
           ...product,
           input: {
             ...details,
+            regularPrice: orNone(details.regularPrice),
             variantId: variant?.id,
             mediaIds: picture ? [picture.id] : withoutPicture,
             attributeInput,
@@ -221,7 +230,8 @@ export class ProductRepo extends GraphQlSource {
   toggleProductCharges = this.sends('toggleProductCharge', { ...PRODUCT, chargeId: 'Int!' }, done);
 
   getProductContents = this.asks('productContents', { ...PRODUCT, ...PAGE }, pagedRecord(ProductContentGraphQlEntity));
-  /** The thumbnail and the file are uploaded before. */
+  /** Uploads a file or thumbnail, whose id then goes out with the content. */
+  addContentFile = (media: Media) => this.#media.uploadPicture(media, 'digital_product');
   addProductContent = this.sends(
     'upsertProductContent',
     {

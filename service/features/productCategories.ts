@@ -1,7 +1,7 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
-import { invalid, type Context } from '../feature.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 import { categories } from '../goods.ts';
-import { mediaOf } from './media.ts';
+import { keepFile, mediaOf } from './media.ts';
 
 type Category = Row & { campaignId: number; storeId: number; name: string; status: string; mediaId?: number | null };
 
@@ -49,18 +49,18 @@ export const typeDefs = /* GraphQL */ `
   }
 `;
 
-/** The shelves of the stores; one of the first store's is archived. */
-export const createData = () => ({
+/** The shelves of the stores, and one that the first store has put away. */
+export const createData = (data: Data) => ({
   categories: new Collection<Category>(
-    [...categories, { storeId: 1, name: 'Festival lights', mediaId: null }].map(
-      ({ storeId, name, mediaId }, index) => ({
+    [...categories, { storeId: 1, name: 'Festival lights', picture: null }].map(
+      ({ storeId, name, picture }, index) => ({
         id: index + 1,
         campaignId: storeId,
         storeId,
         name,
         status: name === 'Fruit trees' ? 'inactive' : 'active',
-        mediaId,
-        archivedAt: index < categories.length ? null : '2025-11-20T09:00:00.000Z',
+        mediaId: picture && keepFile(data, storeId, picture).id,
+        archivedAt: picture ? null : '2025-11-20T09:00:00.000Z',
       }),
     ),
     'name',
@@ -68,7 +68,9 @@ export const createData = () => ({
 });
 
 declare module '../feature.ts' {
-  interface Data extends ReturnType<typeof createData> {}
+  interface Data {
+    categories: Collection<Category>;
+  }
 }
 
 export const operations = {
