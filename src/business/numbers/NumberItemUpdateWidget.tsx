@@ -7,6 +7,7 @@ import { shareOnWhatsApp } from '../../common/ShareUtils.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
+import { lines } from '../../widget/lines.ts';
 import { ListRow, RowButton } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import type { Mobile } from '../Mobile.ts';
@@ -29,9 +30,11 @@ export function NumberItemUpdateWidget({ mobile, onTap }: { mobile: Mobile; onTa
           {mobile.isAvailable && <span style={dotStyle} />}
         </span>
       }
-      title={title}
+      title={<div style={lines(2)}>{title}</div>}
       subtitle={more.map((text) => (
-        <div key={text}>{text}</div>
+        <div key={text} style={lines(2)}>
+          {text}
+        </div>
       ))}
       trailing={
         <div style={trailingStyle}>
