@@ -121,6 +121,12 @@ export const operations = {
 
 export const rights = { bizSetup: 'CAMPAIGN', upsertCampaign: 'CAMPAIGN' };
 
+export const businessOf = {
+  campaign: ({ id }: Row) => id,
+  bizSetup: ({ id }: Row) => id,
+  upsertCampaign: ({ input }: { input: Row }) => input.id,
+};
+
 const urlOf = ({ subdomain }: Business) => subdomain && `https://${subdomain}.castova.example`;
 
 export const fields = {

@@ -1,4 +1,4 @@
-import { mapper, numberText, record, text } from '../base/records.ts';
+import { mapper, numberText, part, record, text } from '../base/records.ts';
 
 /** A picture or file: one that the service keeps, or one on the phone that is still to be uploaded. */
 export type Media = {
@@ -37,24 +37,18 @@ export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ size, ...m
   },
 }));
 
-/** A file that is sent along with a message. */
-export const MediaGraphqlShareEntity = record({ id: numberText, url: text, mimetype: text });
+/** A file that may be of any kind, which its type tells. The service may write "/image/png" for "image/png". */
+export const MediaGraphqlShareEntityMapper = mapper(
+  part(MediaGraphQlEntity, 'id', 'url', 'mimetype'),
+  (media): Media => ({ ...media, type: kindOf(media.mimetype.replace(/^\//, '')), thumbnail: noThumbnail }),
+);
 
-const TYPES: Partial<Record<string, Media['type']>> = {
-  'image/jpeg': 'image',
-  'image/png': 'image',
-  'application/octet-stream': 'image',
-  'application/pdf': 'document',
-  'audio/mpeg': 'audio',
-  'audio/mp3': 'audio',
-};
-
-/** The service may write "/image/png" for "image/png". */
-export const MediaGraphqlShareEntityMapper = mapper(MediaGraphqlShareEntity, (media): Media => ({
-  ...media,
-  type: TYPES[media.mimetype.replace(/^\//, '')] ?? 'video',
-  thumbnail: noThumbnail,
-}));
+/** Files of which nothing is known are pictures, as most are. */
+function kindOf(mimetype: string): Media['type'] {
+  const [kind] = mimetype.split('/');
+  if (kind === 'image' || kind === 'video' || kind === 'audio') return kind;
+  return !mimetype || mimetype === 'application/octet-stream' ? 'image' : 'document';
+}
 
 /** A file that the user has just chosen. */
 export const localMedia = (file: File, type: Media['type'] = 'image'): Media => ({
