@@ -2,13 +2,15 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { identify } from './access.ts';
 import { openSession, verify, withEmail } from './features/accounts.ts';
 import type { Handler } from './faults.ts';
+import { webFonts } from './features/themes.ts';
 import { createData, downloads, endpoints } from './schemas.ts';
 import { translations } from './translations.ts';
+import { webApp } from './webApp.ts';
 
 type Received = { operation: string; variables: Record<string, unknown>; token?: string };
 
 const ownPaths = new RegExp(
-  `^/((survey/)?graphql(/open)?|items/tl_items|mails(/.+)?|(${Object.keys(downloads).join('|')})/.+)$`,
+  `^/((survey/)?graphql(/open)?|items/tl_items|mails(/.+)?|webfonts/v1/webfonts|mobile.html|(${Object.keys(downloads).join('|')})/.+)$`,
 );
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
@@ -50,6 +52,11 @@ export function createService() {
     if (pathname === '/mails') return Response.json(data.mails);
     if (pathname.startsWith('/mails/'))
       return new Response(verify(data, pathname.slice(7)) ? 'Verified' : 'Wrong link');
+    if (pathname === '/mobile.html') return webApp();
+    if (pathname === '/webfonts/v1/webfonts')
+      return receive({ operation: 'webfonts', variables: Object.fromEntries(searchParams), token }, async () =>
+        Response.json({ items: webFonts }),
+      );
     const [, folder = '', path = ''] = /^\/(\w+)\/(.+)$/.exec(pathname) ?? [];
     if (downloads[folder]) return downloads[folder](path, data, searchParams);
     const endpoint = endpoints.get(pathname);

@@ -35,8 +35,8 @@ export const flag: Reader<boolean | null> = {
 };
 
 /** A value of the given kind; a missing one counts as `value`. */
-export const orElse = <T>({ fromJson }: Reader<T>, value: T): Reader<T> => ({
-  fromJson: (json) => fromJson(json ?? value),
+export const orElse = <T>({ fromJson }: Reader<T | null>, value: T): Reader<T> => ({
+  fromJson: (json) => fromJson(json ?? value) ?? value,
 });
 
 /** The answer to a change that gives nothing back. */
