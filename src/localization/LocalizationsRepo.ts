@@ -54,7 +54,8 @@ export class LocalizationsRepo extends AppSingleton {
 
   async #load(): Promise<unknown> {
     const { fetch, translationUrl } = this.app.config;
-    const response = await fetch(`${translationUrl}items/tl_items?${QUERY}`, {}).catch(() => {
+    // The browser's cache would let a request wait for an earlier one that hangs.
+    const response = await fetch(`${translationUrl}items/tl_items?${QUERY}`, { cache: 'no-store' }).catch(() => {
       throw new AppException(this.#translate('common_text_internet_connection_issues'));
     });
     if (!response.ok) throw new AppException(this.#translate('common_text_generic_error'));
