@@ -52,6 +52,8 @@ export function createService() {
     return receive({ operation: rootField.exec(query)?.[1] ?? '', variables, token }, async () => {
       const { userId = 0, error } = pathname === '/graphql' ? identify(data, token) : {};
       if (error) return Response.json({ error }, { status: 401 });
+      const undeclared = Object.keys(variables).find((name) => !query.includes(`$${name}`));
+      if (undeclared) return Response.json({ error: `${undeclared} isn't declared` }, { status: 400 });
       return endpoint.fetch(new Request(url, init), { data, origin, userId });
     });
   }
@@ -91,7 +93,7 @@ export function createService() {
         };
         const answered = await answer(url, init, url.origin);
         response.writeHead(answered.status, {
-          'Access-Control-Allow-Origin': '*',
+          'access-control-allow-origin': '*',
           ...Object.fromEntries(answered.headers),
         });
         response.end(Buffer.from(await answered.arrayBuffer()));

@@ -27,6 +27,7 @@ export const createData = () => ({
       chargeNote: index < 16 ? 'Delivered on the next day' : 'Plants travel for two days',
       status: index % 7 === 4 ? 'inactive' : 'active',
     })),
+    'name',
   ),
 });
 

@@ -7,7 +7,7 @@ export type Media = {
   readonly url: string;
   /** Smaller copies of a picture; the widest one is made for banners. */
   readonly thumbnail: { readonly [Size in 'size100x100' | 'size200x200' | 'size500x500' | 'size700x394']: string };
-  readonly mimetype: string;
+  readonly mimetype?: string;
   readonly name?: string;
   /** The file on the phone, as long as the service doesn't have it. */
   readonly file?: File;
@@ -21,7 +21,6 @@ export const isBlank = (media?: Media | null) => !media?.url && !media?.file;
 export const MediaGraphQlEntity = record({
   id: numberText,
   url: text,
-  mimetype: text,
   size: record({ _100x100: text, _200x200: text, _500x500: text, _700x394: text }),
 });
 
