@@ -1,12 +1,12 @@
 import { Button } from '@mui/material';
-import { NEVER, of, throwError, type Observable } from 'rxjs';
-import { expect, test } from 'vitest';
+import { NEVER, of, Subject, throwError, type Observable } from 'rxjs';
+import { expect, test, vi } from 'vitest';
 import { AppException } from '../src/base/AppException.ts';
 import { useLogin } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
-import { EditorBloc, type ItemAction } from '../src/base/EditorBloc.ts';
+import { EditorBloc, type Changed, type ItemAction } from '../src/base/EditorBloc.ts';
 import { isNumber, required } from '../src/base/FormBloc.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
@@ -22,7 +22,7 @@ async function openEditor(item?: Item, user?: string) {
   const sent: unknown[] = [];
   const answer = { next: (saved: Item): Observable<Item> => of(saved) };
 
-  function EditorPage({ close }: { close: Close<Item> }) {
+  function EditorPage({ close }: { close: Close<Changed<Item>> }) {
     useBaseState({ name: 'editor', className: 'Editor', module: 'TAG' });
     const bloc = useBloc(
       ({ app }) =>
@@ -54,7 +54,8 @@ async function openEditor(item?: Item, user?: string) {
     const login = useLogin();
     const open = async () => {
       await login.get(RolePermissions).getCampaignUser();
-      showSnackBar(`Closed with ${(await navigate(EditorPage))?.name}`);
+      const changed = await navigate(EditorPage);
+      if (changed) showSnackBar(`Closed with ${changed.item.name}`);
     };
     return <Button onClick={open}>Open</Button>;
   }
@@ -91,7 +92,7 @@ test('a refusal stands at its field until that is changed, and what was typed st
   await screen.getByLabelText('Name').fill('VIP');
   await press('Save');
   await expect.element(screen.getByText('This name is taken')).toBeVisible();
-  await expect.element(screen.getByText('Error: Taken')).toBeVisible();
+  expect(screen.getByText(/Taken/).elements()).toEqual([]); // it isn't said twice
   await expect.element(screen.getByLabelText('Name')).toHaveFocus();
   await expect.element(screen.getByLabelText('Name')).toHaveValue('VIP');
   await screen.getByLabelText('Name').fill('VIPs');
@@ -111,6 +112,29 @@ test('while it is saved, an editor takes no other tap and cannot be left', async
   await expect.element(screen.getByLabelText('Name')).toBeVisible();
   expect(screen.getByRole('dialog').elements()).toEqual([]);
   expect(sent).toHaveLength(1);
+});
+
+test.each([
+  ['a success reaches the page below', () => of({ ...item, name: 'Late' }), 'Closed with Late'],
+  ['a refusal is said', () => throwError(() => new AppException('Too late')), 'Error: Too late'],
+])('after ten seconds without an answer an editor can be left; %s', async (_, answerLate, said) => {
+  const { screen, answer, press } = await openEditor(item);
+  const late = new Subject<Item>();
+  answer.next = () => late;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await pressBack();
+  await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect
+    .poll(async () => {
+      await pressBack();
+      return screen.getByLabelText('Name').elements();
+    })
+    .toEqual([]);
+  answerLate().subscribe(late);
+  await expect.element(screen.getByText(said)).toBeVisible();
 });
 
 test('archiving and deleting ask first', async () => {

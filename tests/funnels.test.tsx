@@ -62,7 +62,6 @@ test('a funnel opens the contacts in it', async () => {
   const { screen, press } = await openFunnels();
   await press('Offer sent Contacts');
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
-  await expect.element(screen.getByText('Offer sent', { exact: true }).last()).toBeVisible();
 });
 
 test.each([

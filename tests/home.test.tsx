@@ -188,9 +188,9 @@ test('the store is shared with one message, which the user can change', async ()
   await expect.poll(() => shared).toEqual([text]);
 
   // Without a network nothing is made that might be there already.
-  const reconnect = service.on('quickReplies', drop());
   await button('Edit message').click();
   await expect.element(message).toHaveValue(text);
+  const reconnect = service.on('quickReplies', drop());
   await message.fill('Come and see!');
   await button('Save').click();
   await expect.element(screen.getByText(/offline/)).toBeVisible();
@@ -212,6 +212,28 @@ test('the store is shared with one message, which the user can change', async ()
   await button('Share').click();
   await expect.poll(() => shared).toEqual([text, 'Come and see!', 'Spring is here']);
   expect(stored()).toMatchObject([{ name: 'Hello', message: 'Spring is here' }]);
+});
+
+test('as long as the message is unknown, it is neither changed nor shared as another one', async () => {
+  const shared: string[] = [];
+  const { screen, service, press } = await openHome(undefined, (setup) => {
+    setup.config.phone.shareText = async (text) => (shared.push(text), 'shared');
+    setup.service.data.quickReplies.save({ campaignId: 1, name: 'Hello', message: 'Come and see!', type: 'share' });
+    setup.service.on('quickReplies', drop());
+  });
+  await press('Share');
+  await expect.element(screen.getByText(/offline/).first()).toBeVisible();
+  await press('Edit message');
+  const dialog = screen.getByRole('dialog');
+  await expect.element(dialog.getByText(/offline/)).toBeVisible();
+  expect(dialog.getByRole('button', { name: 'Save' }).elements()).toEqual([]);
+
+  service.on('quickReplies', (answer) => answer());
+  await press('Try again');
+  await expect.element(screen.getByLabelText('Message')).toHaveValue('Come and see!');
+  await press('Close');
+  await press('Share');
+  await expect.poll(() => shared).toEqual(['Come and see!']);
 });
 
 test('what a role does not allow is said, and nothing is sent', async () => {
@@ -255,6 +277,56 @@ test('without the business the menu still leads on', async () => {
   await app.screen.getByRole('button', { name: 'Account' }).click();
   await app.screen.getByRole('button', { name: 'My profile' }).click();
   await expect.element(app.screen.getByRole('button', { name: 'Log out' })).toBeVisible();
+});
+
+test.each([
+  ['on demand', (app: App) => app.press('Try again')],
+  ['when the user comes back', () => document.dispatchEvent(new Event('visibilitychange'))],
+])('after a start without a network, all is loaded again %s', async (_, again) => {
+  let isOnline = false;
+  const app = await openHome(undefined, ({ config, service }) => {
+    config.fetch = async (...request) => {
+      if (isOnline) return service.fetch(...request);
+      throw new TypeError('Failed to fetch');
+    };
+  });
+  await expect.element(app.button('Try again')).toBeVisible();
+  isOnline = true;
+  await again(app);
+  await expect.element(app.button(/Add your first product/)).toBeVisible();
+  await expect.element(app.screen.getByText('Net revenue')).toBeVisible();
+  expect(app.sent('campaignUser')).toHaveLength(1);
+});
+
+test.each<[string, (setup: Setup) => void]>([
+  [
+    'a full phone',
+    ({ config }) => (config.phone.preferences.set = () => Promise.reject(new Error('The disk is full'))),
+  ],
+  [
+    'a session without a business',
+    ({ keyValues }) => {
+      const { token, user } = JSON.parse(keyValues.get('session')!);
+      keyValues.set('session', JSON.stringify({ token, user, business: null }));
+    },
+  ],
+])('%s does not keep the page from the user', async (_, prepare) => {
+  const { screen } = await openHome(undefined, prepare);
+  await expect.element(screen.getByText('Corner Garden')).toBeVisible();
+});
+
+test('for a business that may not be set up yet, nothing is done by itself', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome('asha@castova.example', (setup) => {
+    prepare(setup);
+    Object.assign(setup.service.data.businesses.find({ id: 1 }), { isbizSetupCompleted: null });
+  });
+  outside.link(tags);
+  await expect.element(app.button(/Add your first product/)).toBeVisible();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(document.querySelectorAll('main')).toHaveLength(1); // neither a link nor the survey was opened
+  expect(app.sent('storeDashboard')).toEqual([]);
+  expect(app.events.flat()).not.toContain('Open');
 });
 
 test('new orders change the figures, also those that come while they are loaded', async () => {

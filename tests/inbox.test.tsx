@@ -115,7 +115,7 @@ test('a step of the setup leads to its page, and is gone once it is done', async
   await isAt('Tags');
   const properties = { 'Checklist Id': 'CRM_ONBOARDING', 'Checklist Item Id': 'ADD_TAG' };
   expect(events).toContainEqual(['track', 'Checklist Item Clicked', expect.objectContaining(properties)]);
-  service.data.steps.rows.find(({ key }) => key === 'ADD_TAG')!.isComplete = true;
+  service.data.doneSteps.save({ campaignId: 1, key: 'ADD_TAG' });
   await pressBack();
   await expect.element(tag).not.toBeInTheDocument();
   await tap(/Add your first product/);

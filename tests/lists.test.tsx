@@ -7,6 +7,7 @@ import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
+import type { Changed } from '../src/base/EditorBloc.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
@@ -128,8 +129,9 @@ function createList(all: Item[], perPage = 15) {
     defer(() => {
       data.requests.push(request);
       const found = data.items.filter(({ name }) => name.includes(request.search));
-      const end = request.page * perPage;
-      const page = { items: found.slice(end - perPage, end), isEndReached: end >= found.length };
+      const size = (request.perPage * perPage) / 15;
+      const end = request.page * size;
+      const page = { items: found.slice(end - size, end), isEndReached: end >= found.length };
       return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     }),
   );
@@ -144,7 +146,13 @@ function createList(all: Item[], perPage = 15) {
     const changeAll = async (ids: string[]) => (await showBottomSheet(ChangeAllSheet, { ids })) ?? false;
     return (
       <>
-        <ListAppBar main={bloc.main} list={bloc} title="Items" filterPage={ArchiveFilterSheet} changeAll={changeAll} />
+        <ListAppBar
+          main={bloc.main}
+          list={bloc}
+          title="Items"
+          filterPage={ArchiveFilterSheet}
+          selection={{ changeAll }}
+        />
         <ListView
           bloc={bloc}
           row={({ id, name }, { onTap, onEdit }) => {
@@ -179,8 +187,8 @@ function createList(all: Item[], perPage = 15) {
   return { data, ListPage };
 }
 const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details of ${item.name}`}</h1>;
-const EditorPage = ({ item, close }: { item?: Item; close: Close<string> }) => (
-  <Button onClick={() => close('saved')}>{`Save ${item?.name}`}</Button>
+const EditorPage = ({ item = { id: '2', name: '' }, close }: { item?: Item; close: Close<Changed<Item>> }) => (
+  <Button onClick={() => close({ item, done: 'saved' })}>{`Save ${item?.name}`}</Button>
 );
 
 test('of two searches the newer wins, a search keeps its place behind a page, and its end is its own', async () => {
@@ -214,6 +222,29 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
   await screen.getByRole('button', { name: 'Save Item 50' }).click();
   await expect.poll(() => data.requests.length).toBeGreaterThan(asked);
   expect(data.requests[asked]).toMatchObject({ page: 1, search: '5' });
+});
+
+test.each([
+  ['all rows are asked for again together', 60, 4, { page: 1, perPage: 60 }],
+  ['of hundreds only the page of the changed row is', 330, 22, { page: 21, perPage: 15 }],
+])('behind an editor a list keeps its place: %s', async (_, count, pages, request) => {
+  const { data, ListPage } = createList(items(count));
+  const { screen } = await openApp({}, ListPage);
+  await expect
+    .poll(() => {
+      scroller().scrollTop = 1e6;
+      return data.requests.length;
+    })
+    .toBe(pages);
+  const id = String(count - 20);
+  const row = screen.getByRole('button', { name: `Item ${id}`, exact: true });
+  await screen.getByRole('button', { name: `Edit ${id}`, exact: true }).click();
+  data.items = data.items.map((item) => (item.id === id ? { id, name: 'Changed' } : item));
+  await screen.getByRole('button', { name: /^Save/ }).click();
+  await expect.element(screen.getByRole('button', { name: 'Changed' })).toBeVisible();
+  await expect.element(row).not.toBeInTheDocument();
+  expect(data.requests.at(-1)).toMatchObject(request);
+  expect(await readRows()).toHaveLength(count);
 });
 
 test('rows are dragged into another order; a refused order is said', async () => {
@@ -314,7 +345,7 @@ test('an empty list offers to add, an empty search does not', async () => {
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: '+ Add item' }).click();
   data.items = items(2);
-  await screen.getByRole('button', { name: 'Save undefined' }).click();
+  await screen.getByRole('button', { name: 'Save' }).click();
   await expect.element(screen.getByRole('button', { name: 'Item 2' })).toBeVisible();
   await screen.getByRole('button', { name: 'Search' }).click();
   await screen.getByRole('searchbox').fill('x');

@@ -25,7 +25,7 @@ test.each([
   ['no network', drop(), 'Connectivity issue, Please try again.'],
   ['the page of a proxy', reply(502, '<html>'), 'Failed to update data, try again'],
   ['an answer that is no GraphQL', reply(200, '{"status":"ok"}'), 'Failed to update data, try again'],
-  ['a message for a field', refuse('Invalid', { email: ['No such address'] }), 'No such address'],
+  ['a message for what has no field', refuse('Invalid', { device: ['No such phone'] }), 'No such phone'],
   ['an unknown kind of details', refuse('Closed for today', { code: 'X' } as never), 'Closed for today'],
 ])('%s is said, and what was typed stays', async (_, fault, message) => {
   const { screen, service, keyValues, submit } = await openLogin(undefined, fault ? undefined : 'wrong');

@@ -10,7 +10,8 @@ type Phone = {
   /** What the phone remembers of the switch. */
   kept?: string;
   manufacturer?: string;
-  isMiASeries?: boolean;
+  /** There is no answer without the native side. */
+  isMiASeries?: boolean | null;
 };
 
 async function openMore({ isAllowed = false, isGranted = false, kept, manufacturer = '', isMiASeries = false }: Phone) {
@@ -113,6 +114,7 @@ test.each([
 test.each([
   ['Xiaomi', false, true],
   ['xiaomi', true, false],
+  ['xiaomi', null, false],
   ['Maker', false, false],
 ])('a phone by %s (Mi A: %s) is said to need its own setting: %s', async (manufacturer, isMiASeries, isNeeded) => {
   const { screen, asked } = await openMore({ manufacturer, isMiASeries });

@@ -43,6 +43,7 @@ function createPhone(events: unknown[]) {
     push: {
       start: silent,
       login: note('push login'),
+      logout: note('push logout'),
       sendTags: silent,
       playerId: async () => null,
       onReceived: () => {},

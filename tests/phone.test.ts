@@ -88,7 +88,7 @@ test('where there is nothing to share with, texts are copied and files are saved
   field.remove();
 });
 
-test('events go to the given address alone, and nowhere without a key', async () => {
+test('events go to the given address alone, nowhere without a key, and leave nothing on the phone', async () => {
   const requests: [unknown, unknown][] = [];
   vi.spyOn(window, 'fetch').mockImplementation(async (url, init) => {
     requests.push([url, JSON.parse(init?.body as string)]);
@@ -107,4 +107,5 @@ test('events go to the given address alone, and nowhere without a key', async ()
     ['https://events.castova.example/v1/s', { userId: '7', name: 'Orders', properties: { Platform: 'android' } }],
     ['https://events.castova.example/v1/t', { userId: '7', event: 'Tag Created', properties: { Platform: 'android' } }],
   ]);
+  expect(JSON.stringify(localStorage) + document.cookie).not.toContain('Maya');
 });

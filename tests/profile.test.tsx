@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { MyProfilePage } from '../src/user/MyProfilePage.tsx';
-import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { UserList } from '../src/user/UserList.tsx';
+import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const EMAIL = 'maya@castova.example';
 
@@ -51,13 +52,21 @@ test('a new name is kept, and a blank one is not sent', async () => {
   await expect.element(screen.getByLabelText('Name')).toHaveValue('Maya Rao');
 });
 
+test('a change of which the service gives nothing back has failed', async () => {
+  const { service, tap, says } = await openProfile();
+  service.on('updateUser', reply(200, '{"data":{"updateUser":null}}'));
+  await tap('Edit profile');
+  await tap('Save');
+  await says("Your changes couldn't be saved. Please try again.");
+});
+
 test('a refused password can be corrected, and then only the new one logs in', async () => {
   const { screen, service, changes, events, keyValues, tap, says, type, logIn, confirm } = await openProfile();
   await tap('Change password');
   await type('Current password', 'wrong one');
   await type('New password', 'a new secret');
   await tap('Save');
-  await says('Error: The current password is wrong.');
+  await says('The current password is wrong.');
   await expect.element(screen.getByLabelText('Current password')).toHaveValue('wrong one');
   await expect.element(screen.getByLabelText('New password')).toHaveValue('a new secret');
 
@@ -121,8 +130,38 @@ test('a logout ends the notifications of this phone, and nothing leads back', as
   await isAt('Log in');
   expect(changes()).toMatchObject([{ operation: 'deleteUserDevice', variables: { oneSignalPlayerId: 'phone 1' } }]);
   expect(events).toContainEqual(['track', 'Logout', expect.anything()]);
+  expect(events).toContainEqual(['push logout']);
   expect([...keyValues.keys()]).toEqual([]);
   expect(document.querySelectorAll('main')).toHaveLength(1);
+});
+
+test('a phone that cannot forget anything does not keep the user logged in', async () => {
+  const { config, tap, isAt, confirm } = await openProfile();
+  const fail = () => Promise.reject(new Error('Not now'));
+  Object.assign(config.phone.preferences, { set: fail, remove: fail, keys: fail });
+  await tap('Log out');
+  await confirm('Yes');
+  await isAt('Log in');
+});
+
+test('each member of the team has a row, also without an e-mail address', async () => {
+  const { screen } = await openApp(
+    {
+      prepare: ({ service: { data } }) => {
+        data.members.rows = data.members.rows.slice(0, 3);
+        for (const user of data.users.rows.slice(1)) Object.assign(user, { email: null });
+      },
+    },
+    UserList,
+  );
+  await expect
+    .poll(() =>
+      screen
+        .getByRole('listitem')
+        .elements()
+        .map((row) => row.textContent),
+    )
+    .toEqual([`${EMAIL}Owner`, 'Staff', 'Manager']);
 });
 
 test('erasing empties the current business once, and cannot be left meanwhile', async () => {

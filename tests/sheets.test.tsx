@@ -160,7 +160,7 @@ function Menus() {
   const [size, setSize] = useState('small');
   return (
     <>
-      <CustomPopupMenuWidget label="More" entries={[{ label: 'Sort', icon: null, onSelected: () => {} }]} />
+      <CustomPopupMenuWidget label="More" entries={[{ label: 'Sort', icon: null, onTap: () => {} }]} />
       <CustomDropDown label="Size" items={['small', 'large']} idOf={(item) => item} value={size} onChanged={setSize}>
         {(item) => item}
       </CustomDropDown>

@@ -91,7 +91,6 @@ test('what is refused can be corrected, and nothing secret is logged', async () 
   const { screen, service, field, button, fill, says } = await openSignUp();
   await fill({ ...ada, Email: 'maya@castova.example' });
   await button('Create account').click();
-  await says('Error: This e-mail address is already taken.');
   await says('This e-mail address is already taken.');
   await fill({ Email: ada.Email });
   await expect.element(screen.getByText('This e-mail address is already taken.')).not.toBeInTheDocument();

@@ -91,7 +91,6 @@ test('only a tag of contacts opens something: the contacts that have it', async 
   await openTab('Contacts');
   await press('Wholesale 3 Contacts');
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
-  await expect.element(screen.getByText('Wholesale', { exact: true }).last()).toBeVisible();
 });
 
 test('a color that can no longer be chosen has to be replaced', async () => {

@@ -1,17 +1,6 @@
 import { Collection, type Row } from '../Collection.ts';
 import type { Context } from '../feature.ts';
 
-type Step = Row & {
-  campaignId: number;
-  checklist: string;
-  key: string;
-  title: string;
-  desc: string;
-  route: string;
-  icon: string;
-  isComplete: boolean;
-};
-
 export const typeDefs = /* GraphQL */ `
   type ChecklistItem {
     id: Int!
@@ -39,7 +28,7 @@ const icon = (path: string) =>
       stroke-linecap="round" stroke-linejoin="round"><path d="${path}"/></svg>`,
   )}`;
 
-/** The steps of each checklist: key, title, description, page of the web application, icon. */
+/** The steps that every new business has: key, title, description, page of the web application, icon. */
 const steps = {
   STORE_ONBOARDING: [
     [
@@ -89,22 +78,21 @@ const steps = {
   ],
 } satisfies Record<string, string[][]>;
 
+const checklists = Object.entries(steps).map(([key, rows], place) => ({
+  id: place + 1,
+  key,
+  items: rows.map(([step, title, desc, route, path], index) => ({
+    id: 1 + index + place * 10,
+    key: step!,
+    title,
+    desc,
+    route,
+    icon: icon(path!),
+  })),
+}));
+
 export const createData = () => ({
-  steps: new Collection<Step>(
-    Object.entries(steps).flatMap(([checklist, rows], place) =>
-      rows.map(([key, title, desc, route, path], index) => ({
-        id: 1 + index + place * 10,
-        campaignId: 1,
-        checklist,
-        key: key!,
-        title: title!,
-        desc: desc!,
-        route: route!,
-        icon: icon(path!),
-        isComplete: false,
-      })),
-    ),
-  ),
+  doneSteps: new Collection<Row & { campaignId: number; key: string }>([]),
 });
 
 declare module '../feature.ts' {
@@ -114,10 +102,9 @@ declare module '../feature.ts' {
 type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };
 
 export const operations = {
-  checklist: ({ campaignId, key, filters }: Request, { data }: Context) => ({
-    id: Object.keys(steps).indexOf(key) + 1,
-    items: data.steps
-      .in({ campaignId })
-      .filter((step) => step.checklist === key && step.isComplete === (filters?.isComplete ?? step.isComplete)),
-  }),
+  checklist: ({ campaignId, key, filters }: Request, { data }: Context) => {
+    const done = new Set(data.doneSteps.in({ campaignId }).map((step) => step.key));
+    const { id, items } = checklists.find((checklist) => checklist.key === key)!;
+    return { id, items: items.filter((step) => done.has(step.key) === (filters?.isComplete ?? done.has(step.key))) };
+  },
 };

@@ -76,6 +76,7 @@ class AuthGraphQlSource extends GraphQlSource {
 export class AuthRepo extends LoginSingleton {
   readonly #source = this.login.get(AuthGraphQlSource);
   readonly #sessions = this.login.app.get(SessionRepo);
+  readonly #preferences = this.login.app.get(SharedPreferenceManager);
 
   /** Opens the session on this phone, with the first of the user's businesses. */
   readonly #open = switchMap(async (entity: ReturnType<typeof AuthEntity.fromJson>) => {
@@ -99,16 +100,17 @@ export class AuthRepo extends LoginSingleton {
   wipeData = this.#source.wipeData;
 
   /**
-   * Ends the login on this phone, whatever the network says. With `deleteToken`, the phone gets no more notifications
-   * for this user. Another page has to take the place of all that are open.
+   * Ends the login on this phone, whatever the network and the phone say. With `deleteToken`, the service forgets the
+   * phone, too. Another page has to take the place of all that are open.
    */
   async logout({ deleteToken = true } = {}) {
-    const { app } = this.login;
+    const { phone } = this.login.app.config;
     if (deleteToken) await this.login.get(DeviceTokenHelper).deleteUserToken();
-    await this.#sessions.clearSession();
-    await app.get(SharedPreferenceManager).clear();
+    await this.#sessions.clearSession().catch(() => {});
+    await this.#preferences.clear().catch(() => {});
     this.login.logout();
-    void app.config.phone.clearBadge().catch(() => {});
+    void phone.clearBadge().catch(() => {});
+    void phone.push.logout().catch(() => {});
   }
 }
 

@@ -22,13 +22,11 @@ export function ForgotPasswordDialog({ close }: { close: Close<undefined> }) {
   const bloc = useBloc((login) => new ForgotPasswordBloc(login));
   const mode = useStream(bloc.values, (values) => values.mode);
   const [error, setError] = useState<string>();
-  /** What stands at a field isn't said again. */
-  const showError = (message: string) => {
-    const { email, code, password } = bloc.errors.value;
-    const isAtField = mode === 'send_link' ? email : (code ?? password);
-    setError(isAtField ? undefined : `*${message}`);
-  };
-  const isLoading = useUiState(bloc.next.states, () => setError(undefined), showError);
+  const isLoading = useUiState(
+    bloc.next.states,
+    () => setError(undefined),
+    (message) => setError(message && `*${message}`),
+  );
   useBack((isTapOutside) => isTapOutside || close()); // what was typed is worth more than a stray tap
   return (
     <AppDialog title={translate('forgot_password')} close={() => close()}>

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { BehaviorSubject, exhaustMap, map, startWith, Subject, Subscription, switchMap, type Observable } from 'rxjs';
-import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { usePlace } from '../toolkit/place.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
 
@@ -17,6 +17,8 @@ export type Action<Request, T> = {
 export abstract class BaseBloc {
   readonly #subscriptions = new Subscription();
   #waiting: (() => void)[] | null = [];
+  /** Whether what the bloc belongs to is in front, and not a tab that is hidden. */
+  protected inFront = new BehaviorSubject(true);
 
   /** Follows a stream from the bloc's beginning until it is no longer needed. */
   protected listen<T>(stream: Observable<T>, handler: (value: T) => void) {
@@ -26,7 +28,8 @@ export abstract class BaseBloc {
   }
 
   /** Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. */
-  begin() {
+  begin(inFront = this.inFront) {
+    this.inFront = inFront;
     const waiting = this.#waiting ?? [];
     this.#waiting = null;
     for (const follow of waiting) follow();
@@ -63,15 +66,28 @@ export abstract class BaseBloc {
   }
 }
 
-/** Makes a page's own bloc. It lives until the page, dialog or sheet closes. */
+/** Makes a page's own bloc. It lives as long as the page, dialog, sheet or tab. */
 export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Bloc): Bloc {
   const login = useLogin();
-  const { closed } = useRoute();
+  const { shown, closed } = usePlace();
   const [bloc] = useState(() => make(login));
   // What the page loads is asked for before the page is drawn.
   useLayoutEffect(() => {
-    bloc.begin();
-    void closed.promise.then(() => bloc.dispose());
-  }, [bloc, closed]);
+    bloc.begin(shown);
+    void closed.then(() => bloc.dispose());
+  }, [bloc, shown, closed]);
   return bloc;
 }
+
+class LoadBloc<T> extends BaseBloc {
+  readonly loaded: Loaded<T>;
+
+  constructor(load: () => Observable<BaseUiState<T>>) {
+    super();
+    this.loaded = this.loads(load);
+  }
+}
+
+/** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
+export const useLoaded = <T>(load: (login: LoginModule) => Observable<BaseUiState<T>>): Loaded<T> =>
+  useBloc((login) => new LoadBloc(() => load(login))).loaded;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { catchError, map, of, startWith, type Observable } from 'rxjs';
+import { catchError, filter, map, of, startWith, type Observable } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useListen } from '../toolkit/streams.ts';
@@ -16,6 +16,8 @@ export type BaseUiState<T> =
       /** Fit to show to the user; missing when only a general text can be shown. */
       readonly error?: string;
       readonly fields: Readonly<Record<string, string>>;
+      /** Whether all of it stands at the fields of a form, and needn't be said again. */
+      readonly isAtFields?: boolean;
     };
 
 type Operation<Request extends unknown[], T> = (...request: Request) => Observable<T>;
@@ -66,7 +68,7 @@ export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) =
 export function useUiState<T>(
   states: Observable<BaseUiState<T>>,
   onCompleted?: (data: T) => void,
-  onError?: (error: string) => void,
+  onError?: (error?: string) => void,
   failure: TextKey = 'common_text_generic_error',
 ) {
   const { navigator } = useRoute();
@@ -77,9 +79,23 @@ export function useUiState<T>(
     if (state.state === 'loading') hideKeyboard();
     if (state.state === 'completed') onCompleted?.(state.data);
     if (state.state !== 'error') return;
-    const error = state.error ?? translate(failure);
+    const error = state.isAtFields ? undefined : (state.error ?? translate(failure));
     if (onError) onError(error);
-    else navigator.showSnackBar(error, { isError: true });
+    else if (error) navigator.showSnackBar(error, { isError: true });
   });
   return isLoading;
+}
+
+/** Says why something was refused whose page has been left meanwhile. Emits nothing but that it was. */
+export function useLateRefusal() {
+  const { navigator } = useRoute();
+  const translate = useTranslate();
+  return (states: Observable<BaseUiState<unknown>>) =>
+    states.pipe(
+      filter((state) => state.state === 'error'),
+      map(({ error }) => {
+        navigator.showSnackBar(error ?? translate('common_text_generic_error'), { isError: true });
+        return undefined;
+      }),
+    );
 }

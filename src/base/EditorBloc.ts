@@ -1,4 +1,4 @@
-import { concat, EMPTY, filter, of, type Observable } from 'rxjs';
+import { concat, EMPTY, filter, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
@@ -11,26 +11,32 @@ import { FormBloc, type Checks } from './FormBloc.ts';
 export type ItemAction = 'archive' | 'unarchive' | 'delete';
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
+/** What an editor closes with when it has changed anything. */
+export type Changed<Item> = { readonly item: Item; readonly done: 'saved' | ItemAction };
+
 /** The word for which there are events such as TAG_UPDATED. */
 type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values> = {
   /** What is edited; there is none while a new item is made. */
-  item: Item | undefined;
+  item?: Item;
   /** Loads the whole item, when the one that was given is incomplete. */
   load?: (item: Item) => Observable<BaseUiState<Item>>;
   /** Loads the item anew behind the one that was given, when that may be old. */
   refresh?: (item: Item) => Observable<BaseUiState<Item>>;
+  /** Loads what always exists, such as a setting of the store. It is loaded again after each save. */
+  settings?: () => Observable<BaseUiState<Item>>;
   values: (item?: Item) => Values;
-  checks: Checks<Values>;
+  checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
   save: (values: Values, item?: Item) => Observable<BaseUiState<Item>>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
-  /** What the product analytics call an item, if they are to know, and what they are told about one. */
-  event?: Noun;
-  properties: (item: Item, isSaved: boolean) => EventProperties;
+  /** What the product analytics call an item, or the saving of a setting, if they are to know. */
+  event?: Noun | AnalyticsEvent;
+  /** What they are told about it. */
+  properties?: (item: Item, isSaved: boolean) => EventProperties;
 };
 
 /** Makes a new item, or changes, archives and deletes an existing one. */
@@ -40,20 +46,27 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   readonly details: Loaded<Item | undefined>;
   readonly saving: Action<void, Item>;
   readonly moving: Action<ItemAction, unknown>;
+  /** What was done, each time. */
+  readonly changed = new Subject<Changed<Item>>();
   readonly #values: (item?: Item) => Values;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
-    const { item, load, refresh, values, checks, untrimmed, save, move, event, properties } = differences;
+    const { item, load, refresh, settings, values, checks, untrimmed, save, move, event } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     this.#values = values;
-    const track = (done: string, changed: Item, isSaved: boolean) =>
-      event && app.get(AnalyticsHelper).track(`${event}_${done}` as AnalyticsEvent, properties(changed, isSaved));
+    const track = (done: string, changed: Item, isSaved: boolean) => {
+      const name = settings ? event : event && `${event}_${done}`;
+      if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
+    };
 
     const given = of({ state: 'completed' as const, data: item });
     const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
+    // A setting stays in sight while it is loaded again.
+    const isSeen = ({ state }: BaseUiState<Item>) =>
+      state === 'completed' || this.details.state.value.state !== 'completed';
     this.details = this.loads<Item | undefined>(
-      () => (item && load ? load(item) : concat(given, newest)),
+      () => settings?.().pipe(filter(isSeen)) ?? (item && load ? load(item) : concat(given, newest)),
       (loaded) => {
         this.item = loaded;
         this.fill(values(loaded));
@@ -61,11 +74,22 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
     );
     this.saving = this.sends(
       (entered) => save(entered, this.item),
-      (saved) => track(this.item ? 'UPDATED' : 'CREATED', saved, true),
+      (saved) => {
+        track(this.item ? 'UPDATED' : 'CREATED', saved, true);
+        if (settings) {
+          this.reset(this.values.value);
+          this.details.reload();
+        }
+        this.changed.next({ item: saved, done: 'saved' });
+      },
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
-      (_done, action) => this.item && track(DONE[action], this.item, false),
+      (_done, action) => {
+        if (!this.item) return;
+        track(DONE[action], this.item, false);
+        this.changed.next({ item: this.item, done: action });
+      },
     );
   }
 

@@ -1,4 +1,4 @@
-import { LoginSingleton, type LoginModule } from './AppModule.ts';
+import type { LoginModule } from './AppModule.ts';
 
 /** How a page is named in the screen analytics, and the permission module that it belongs to. */
 export type ScreenData = {
@@ -10,14 +10,8 @@ export type ScreenData = {
   readonly recordedAs?: string;
 };
 
-export class AppGlobals extends LoginSingleton {
-  /** The permission module of the page in front. */
-  currentModule?: string;
-}
-
-export function reportScreen(login: LoginModule, { name, className, module, recordedAs }: ScreenData) {
+export function reportScreen(login: LoginModule, { name, className, recordedAs }: ScreenData) {
   if (name === 'ignore') return;
-  if (module) login.get(AppGlobals).currentModule = module;
   const { screens, recording } = login.app.config.phone;
   void screens.setCurrentScreen(name, className).catch(() => {});
   if (recordedAs) void recording.tagScreen(recordedAs).catch(() => {});

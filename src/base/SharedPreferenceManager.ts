@@ -18,7 +18,7 @@ export type Preferences = {
   [user: `morvath_user_${string}`]: boolean;
 };
 
-const KEPT_AT_LOGOUT = new Set(['user_locale', 'user_choose_locale', 'full_screen_permission_allow']);
+const KEPT_AT_LOGOUT = new Set(['user_locale', 'full_screen_permission_allow']);
 
 /** The phone's preferences. An unreadable value counts as none. */
 export class SharedPreferenceManager extends AppSingleton {
@@ -42,10 +42,9 @@ export class SharedPreferenceManager extends AppSingleton {
 
   /** Forgets everything of the user; the language and the full-screen switch belong to the phone. */
   async clear() {
-    const language = await this.get('user_locale');
-    if (language) await this.set('user_choose_locale', language);
-    else await this.remove('user_choose_locale');
     const keys = await this.#store.keys();
     await Promise.all(keys.filter((key) => !KEPT_AT_LOGOUT.has(key)).map((key) => this.#store.remove(key)));
+    const language = await this.get('user_locale');
+    if (language) await this.set('user_choose_locale', language);
   }
 }

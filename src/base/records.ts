@@ -52,24 +52,45 @@ export const list = <T>({ fromJson, selection }: Reader<T>): Reader<readonly T[]
   selection,
 });
 
+/** A list without the entries that can't be read. */
+export const readableList = <T>({ fromJson, selection }: Reader<T>): Reader<readonly T[]> => ({
+  fromJson: (json) =>
+    list<unknown>({ fromJson: (item) => item })
+      .fromJson(json)
+      .flatMap((item) => {
+        try {
+          return [fromJson(item)];
+        } catch {
+          return [];
+        }
+      }),
+  selection,
+});
+
+type Fields = Readonly<Record<string, Reader<unknown>>>;
+
 /**
  * A record of the service. Each field is named once, with its reader; the type and the selection of a query follow from
  * that. All fields of a missing record are missing.
  */
-export const record = <Fields extends Readonly<Record<string, Reader<unknown>>>>(fields: Fields) => ({
+export const record = <All extends Fields>(fields: All) => ({
   fields,
   fromJson: (json: unknown) => {
     const isMap = typeof json === 'object' && json !== null && !Array.isArray(json);
     const values = isMap ? (json as Json) : missing('a record', json, {} as Json);
     const entries = Object.entries(fields).map(([name, { fromJson }]) => [name, fromJson(values[name])]);
     return Object.fromEntries(entries) as {
-      readonly [Name in keyof Fields]: ReturnType<Fields[Name]['fromJson']>;
+      readonly [Name in keyof All]: ReturnType<All[Name]['fromJson']>;
     };
   },
   selection: Object.entries(fields)
     .map(([name, { selection }]) => (selection ? `${name} { ${selection} }` : name))
     .join(' '),
 });
+
+/** The same record with some of its fields only, where the others aren't needed. */
+export const part = <All extends Fields, Name extends keyof All & string>(whole: { fields: All }, ...names: Name[]) =>
+  record(Object.fromEntries(names.map((name) => [name, whole.fields[name]])) as Pick<All, Name>);
 
 /** The same record, but an answer without it is an error. */
 export const needed = <T>({ fromJson, selection }: Reader<T>): Reader<T> => ({
@@ -84,8 +105,8 @@ export const needed = <T>({ fromJson, selection }: Reader<T>): Reader<T> => ({
 export type Paged<Item> = { readonly items: readonly Item[]; readonly isEndReached: boolean };
 
 /** The answer to a paged query. */
-export const pagedRecord = <Entity>(item: Reader<Entity>): Reader<Paged<Entity>> => {
-  const { fromJson, selection } = record({ data: list(item), pagination: record({ hasMorePages: flag }) });
+export const pagedRecord = <Entity>(item: Reader<Entity>, listOf = list<Entity>): Reader<Paged<Entity>> => {
+  const { fromJson, selection } = record({ data: listOf(item), pagination: record({ hasMorePages: flag }) });
   return {
     fromJson: (json) => {
       const { data, pagination } = fromJson(json);

@@ -42,7 +42,7 @@ export abstract class GraphQlClient extends AppSingleton {
     const endTrace = this.#startTrace(query);
     const session = await this.getSession();
     const variables = typeof given === 'function' ? given(session) : given;
-    const response = await this.#post(JSON.stringify({ query, variables }), session, signal);
+    const response = await this.#post(JSON.stringify({ query, variables }, onlyNumbers), session, signal);
     const answer = parse(response.text);
     const isRefused = !response.ok || !answer;
     if (isRefused) this.onRefused(response.text, session);
@@ -73,6 +73,12 @@ export abstract class GraphQlClient extends AppSingleton {
     const none = () => {};
     return name ? this.app.config.phone.screens.startTrace(name).catch(() => none) : none;
   }
+}
+
+/** What was typed and is no number must not go out as null, which would mean something else. */
+function onlyNumbers(name: string, value: unknown) {
+  if (Number.isNaN(value)) throw new TypeError(`Expected a number for ${name}`);
+  return value;
 }
 
 /** The first field that a document asks for. */

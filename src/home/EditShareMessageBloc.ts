@@ -1,4 +1,4 @@
-import { map, switchMap } from 'rxjs';
+import { map, switchMap, takeWhile } from 'rxjs';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action, Loaded } from '../base/BaseBloc.ts';
@@ -13,14 +13,19 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
   /** There is none until the user has written one. */
   readonly shareReply: Loaded<QuickReply | undefined>;
   readonly saving: Action<void, QuickReply>;
+  /** Gives the message as soon as it is loaded, and loads it again if that has failed. */
+  readonly finding: Action<void, QuickReply | undefined>;
 
   constructor(login: LoginModule, defaultMessage: string) {
-    super({ message: defaultMessage }, { message: required('common_validation_message') }, ['message']);
+    super({ message: '' }, { message: required('common_validation_message') }, ['message']);
     const { getQuickReply, addQuickReply } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
-    this.shareReply = this.loads(uiStates(load), (reply) => {
-      if (reply) this.reset({ message: reply.message });
+    this.shareReply = this.loads(uiStates(load), (reply) => this.reset({ message: reply?.message ?? defaultMessage }));
+    this.finding = this.does(() => {
+      const { state, reload } = this.shareReply;
+      if (state.value.state === 'error') reload();
+      return state.pipe(takeWhile((reply) => reply.state === 'loading', true));
     });
     // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>

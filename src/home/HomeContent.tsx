@@ -35,11 +35,15 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
   const selection = useSelection(storeData, { checkLists, refresh: home.refresh });
   const { open, select } = selection;
 
+  // The service may not tell. Then the page is there, but does nothing by itself.
+  const isSetUp = business.isBizSetupCompleted === true;
   const start = useEffectEvent(async () => {
     if (!isFromLogin) analytics.track('APP_OPEN', { campaign_id: business.id });
     if (await home.isUpdateRequired()) await showDialog(AppUpdateDialog);
   });
-  useEffect(() => void start(), []);
+  useEffect(() => {
+    if (isSetUp) void start();
+  }, [isSetUp]);
 
   // The cards below the first screen are made when that can be seen.
   const isSeen = useDeferredValue(true, false);
@@ -63,7 +67,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
           onLogoTap={ifAllowed('upsert', () => void open('CAMPAIGN'), 'CAMPAIGN')}
         />
         <StoreCheckListPage bloc={checkLists} />
-        {store.id && (
+        {isSetUp && store.id && (
           <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget />}>
             {() => <StoreAnalytics storeData={storeData} />}
           </UiStateWidget>
@@ -80,17 +84,19 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
           </>
         )}
       </Box>
-      <UiStateWidget loaded={home.rights} placeholder={false}>
-        {() => (
-          <Arrivals
-            home={home}
-            checkLists={checkLists}
-            storeData={storeData}
-            selection={selection}
-            email={data.user.email}
-          />
-        )}
-      </UiStateWidget>
+      {isSetUp && (
+        <UiStateWidget loaded={home.rights} placeholder={false}>
+          {() => (
+            <Arrivals
+              home={home}
+              checkLists={checkLists}
+              storeData={storeData}
+              selection={selection}
+              email={data.user.email}
+            />
+          )}
+        </UiStateWidget>
+      )}
     </>
   );
 }

@@ -17,9 +17,15 @@ export function HomeFooter({ onOpen }: { onOpen: (selection: DashboardSelection)
   const { config, translate } = useBaseState();
   const launchURL = useLaunchURL();
   const analytics = useLogin().app.get(AnalyticsHelper);
-  const openOutside = (event: AnalyticsEvent, url: string) => () => {
-    analytics.track(event, { Location: 'Home Screen Footer' });
-    void launchURL(url);
+  const track = (event: AnalyticsEvent) => analytics.track(event, { Location: 'Home Screen Footer' });
+  const openCommunity = () => {
+    track('CLICKED_JOIN_FACEBOOK_GROUP');
+    void launchURL(`${config.webSiteUrl}community`);
+  };
+  /** In the browser, since the phone hands this address back to the application. */
+  const openWebApp = async () => {
+    track('CLICKED_CASTOVA_FOR_PC');
+    if (!(await config.phone.openInBrowser(config.webAppUrl))) await launchURL(config.webAppUrl);
   };
   return (
     <Box component="footer" sx={{ mx: -2, bgcolor: 'white' }}>
@@ -27,7 +33,7 @@ export function HomeFooter({ onOpen }: { onOpen: (selection: DashboardSelection)
         icon={<Facebook />}
         title={translate('join_our_facebook_group')}
         subtitle={translate('common_text_get_community_help')}
-        onTap={openOutside('CLICKED_JOIN_FACEBOOK_GROUP', `${config.webSiteUrl}community`)}
+        onTap={openCommunity}
       />
       <Divider />
       <DashboardListItemWidget
@@ -46,7 +52,7 @@ export function HomeFooter({ onOpen }: { onOpen: (selection: DashboardSelection)
         icon={<Laptop />}
         title={translate('castova_for_pc')}
         subtitle={`${translate('visit')} ${new URL(config.webAppUrl).host}`}
-        onTap={openOutside('CLICKED_CASTOVA_FOR_PC', config.webAppUrl)}
+        onTap={openWebApp}
       />
       <DashboardListItemWidget
         icon={<Star />}

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { filter, fromEvent } from 'rxjs';
 import icAddContact from '../../assets/images/add_contact_dual.svg';
 import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
@@ -10,7 +11,7 @@ import { DocumentLinks } from '../common/DocumentLinks.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { onDemand } from '../onDemand.tsx';
-import { useStream } from '../toolkit/streams.ts';
+import { useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { ErrorPage } from '../widget/states.tsx';
@@ -24,8 +25,18 @@ const AddOnBoardingPageOne = onDemand(
   async () => (await import('../business/setup/AddOnBoardingPageOne.tsx')).AddOnBoardingPageOne,
 );
 
+type Props = { isFromLogin: boolean };
+
 /** What the owner sees first, and from where everything is opened. `isFromLogin`: the user has just logged in. */
-export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
+export function HomePage({ isFromLogin }: Props) {
+  const [attempt, setAttempt] = useState(1);
+  return <Home key={attempt} isFromLogin={isFromLogin} onRetry={() => setAttempt(attempt + 1)} />;
+}
+
+const cameToFront = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
+
+/** One attempt to show the page. What kept the user's data away may have kept the rest away, too: all is loaded again. */
+function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const { config, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home-page', className: 'Home' });
   const { app } = useLogin();
   const home = useBloc((login) => new HomeBloc(login));
@@ -60,6 +71,8 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
     }
   });
 
+  useListen(cameToFront, () => loaded.state === 'error' && onRetry());
+
   if (loaded.state === 'completed') {
     const { business } = loaded.data;
     if (business.isBizSetupCompleted === false) return <AddOnBoardingPageOne business={business} />;
@@ -68,7 +81,7 @@ export function HomePage({ isFromLogin }: { isFromLogin: boolean }) {
   return (
     <>
       <HomeAppBar />
-      {loaded.state === 'loading' ? <HomePageShimmerWidget /> : <ErrorPage error={loaded.error} />}
+      {loaded.state === 'loading' ? <HomePageShimmerWidget /> : <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );
 }

@@ -6,6 +6,7 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { useUiState } from '../base/BaseUiState.ts';
 import type { Business } from '../business/Business.ts';
 import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
 import { CustomStoreLogoImage } from '../widget/CustomImage.tsx';
@@ -17,7 +18,10 @@ import { EditShareMessageDialog } from './EditShareMessageDialog.tsx';
 
 /** The business and its web address, which the owner opens and shares from here. */
 export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Business; onLogoTap: () => void }) {
-  const { config, translate, showDialog, showSnackBar } = useBaseState();
+  const { config, translate, showDialog, showSnackBar } = useBaseState({
+    name: 'home-page-store-share-widget',
+    className: 'HomePageStoreShareWidget',
+  });
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
   const launchURL = useLaunchURL();
@@ -25,13 +29,16 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
   const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
   const [saved, setSaved] = useState<QuickReply>();
 
-  const share = async () => {
-    analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
-    const { value } = bloc.shareReply.state;
-    const reply = saved ?? (value.state === 'completed' ? value.data : undefined);
+  const send = async (reply?: QuickReply) => {
     const shared = await config.phone.shareText(reply?.message || message);
     if (shared === 'copied') showSnackBar(translate('common_text_copied_to_clipboard'));
     if (shared === 'failed') showSnackBar(translate('common_text_generic_error'), { isError: true });
+  };
+  const isFinding = useUiState(bloc.finding.states, (reply) => void send(reply));
+  const share = () => {
+    analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
+    if (saved) void send(saved);
+    else bloc.finding.start();
   };
   const edit = async () => {
     const reply = await showDialog(EditShareMessageDialog, { business });
@@ -57,7 +64,14 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
         <IconButton aria-label={translate('open_in_browser')} onClick={() => void launchURL(business.url)}>
           <OpenInNew />
         </IconButton>
-        <Button variant="contained" onClick={share} startIcon={<IconWidget src={icShare} size={18} />} sx={{ flex: 1 }}>
+        <Button
+          variant="contained"
+          loading={isFinding}
+          loadingPosition="start"
+          onClick={share}
+          startIcon={<IconWidget src={icShare} size={18} />}
+          sx={{ flex: 1 }}
+        >
           {translate('share')}
         </Button>
         <Button onClick={ifAllowed('upsert', edit, 'QUICK_REPLY')} sx={{ flex: 1 }}>

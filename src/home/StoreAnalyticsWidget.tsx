@@ -3,6 +3,7 @@ import icAlert from '../../assets/images/ic_alert.svg';
 import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
 import { getDateToDisplay } from '../common/FilterHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { AnalyticsBloc } from '../store/analytics/AnalyticsBloc.ts';
@@ -28,7 +29,7 @@ export function StoreAnalytics({ storeData }: { storeData: StoreData }) {
 }
 
 function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
-  const translate = useTranslate();
+  const { translate } = useBaseState({ name: 'analytics-widget', className: 'AnalyticsWidget' });
   const bloc = useBloc((login) => new AnalyticsBloc(login, storeData));
   const loaded = useStream(bloc.dashboard.state);
   if (loaded.state === 'loading') return <AnalyticsShimmerWidget />;

@@ -36,10 +36,12 @@ export class MorePageBloc extends BaseBloc {
 
   async #askPhone() {
     const isAllowed = await this.#phone.fullScreen.isAllowed();
-    this.#settle(isAllowed && (await this.#preferences.get('full_screen_permission_allow')) === true);
+    if (isAllowed !== null)
+      this.#settle(isAllowed && (await this.#preferences.get('full_screen_permission_allow')) === true);
     const { appVersion, manufacturer } = await this.#phone.device();
     this.appVersion.next(appVersion);
-    if (/^[Xx]iaomi$/.test(manufacturer)) this.hasOwnSetting.next(!(await this.#phone.fullScreen.isMiASeries()));
+    const isOther = /^[Xx]iaomi$/.test(manufacturer) && (await this.#phone.fullScreen.isMiASeries()) === false;
+    this.hasOwnSetting.next(isOther);
   }
 
   async #switch({ isOn, explain }: SwitchRequest) {

@@ -62,6 +62,11 @@ export type Phone = {
   canOpenUrl: (url: string) => Promise<boolean>;
   /** Shows a web page over the application; gives false where a page of the application must show it. */
   openInside: (url: string) => Promise<boolean>;
+  /**
+   * Opens a web page in the phone's browser, even if its address belongs to this application. Gives false where `openUrl`
+   * does that.
+   */
+  openInBrowser: (url: string) => Promise<boolean>;
   /** Calls back with the link that has started the application, if any, and with each later one. */
   onLink: (handler: (link: string) => void) => void;
   /** Text of the native side's order notification: JSON that names an order. */
@@ -96,19 +101,21 @@ export type Phone = {
   /** Lets the store ask for a review; gives false where there is no store. */
   reviewStore: () => Promise<boolean>;
   openStoreListing: () => Promise<boolean>;
-  /** New orders that light up the whole screen. Each gives false where the native side is missing. */
+  /** New orders that light up the whole screen. Where the native side is missing, a question has no answer. */
   fullScreen: {
-    isAllowed: () => Promise<boolean>;
+    isAllowed: () => Promise<boolean | null>;
     askPermission: () => Promise<boolean>;
     openSettings: () => Promise<boolean>;
     /** Whether this is one of its maker's phones that need no further setting. */
-    isMiASeries: () => Promise<boolean>;
+    isMiASeries: () => Promise<boolean | null>;
     dismiss: (isFromNotificationClick: boolean) => Promise<boolean>;
   };
   push: {
     start: (appId: string) => Promise<void>;
-    /** Says whose phone this is. */
+    /** Says whose phone this is, and lets notifications come. */
     login: (userId: string, email: string) => Promise<void>;
+    /** Ends both. Without a network, the push service learns of it later. */
+    logout: () => Promise<void>;
     sendTags: (tags: EventProperties) => Promise<void>;
     /** The id by which the push service knows this installation; there is none until it has registered. */
     playerId: () => Promise<string | null>;

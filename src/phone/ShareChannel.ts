@@ -18,22 +18,24 @@ type ShareChannel = {
 
 const channel = registerPlugin<ShareChannel>('share');
 
-/** Native code that is missing or fails counts as a no. */
-const isYes = (answer: Answer) =>
+/** Native code that is missing or fails has no answer. */
+const answerOf = (answer: Answer) =>
   answer.then(
     ({ value }) => value,
-    () => false,
+    () => null,
   );
+
+const isYes = async (answer: Answer) => (await answerOf(answer)) ?? false;
 
 export function shareImageOnWhatsApp(text: string, file: SavedFile | null, phone = '') {
   const filePath = file ? pathOf(file.uri) : undefined;
   return isDone(channel.shareImageOnWhatsApp({ text, filePath, phone }));
 }
 
-export const checkFullScreenPermission = () => isYes(channel.checkFullScreenPermission());
+export const checkFullScreenPermission = () => answerOf(channel.checkFullScreenPermission());
 export const requestFullScreenPermission = () => isYes(channel.requestFullScreenPermission());
 export const requestToSettingScreen = () => isYes(channel.requestToSettingScreen());
-export const checkMiASeries = () => isYes(channel.checkMiASeries());
+export const checkMiASeries = () => answerOf(channel.checkMiASeries());
 export const dismissFullScreen = (isFromNotificationClick: boolean) =>
   isYes(channel.dismissFullScreen({ isFromNotificationClick }));
 

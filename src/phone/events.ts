@@ -38,5 +38,6 @@ async function load(url: string, writeKey: string) {
     integrations: { 'Segment.io': { apiKey: writeKey, apiHost, protocol: protocol.slice(0, -1) } },
     metrics: { sampleRate: 0 },
   };
-  return { analytics: AnalyticsBrowser.load({ writeKey, cdnSettings: settings }, { useQueryString: false }) };
+  const options = { useQueryString: false, disableClientPersistence: true }; // what it kept would outlive a logout
+  return { analytics: AnalyticsBrowser.load({ writeKey, cdnSettings: settings }, options) };
 }

@@ -25,6 +25,7 @@ export const phone: Phone = {
   openUrl: async (url) => (await import('./openUrl.ts')).openUrl(url),
   canOpenUrl: async (url) => (await import('./openUrl.ts')).canOpenUrl(url),
   openInside: async (url) => (await import('./openInside.ts')).openInside(url),
+  openInBrowser: async (url) => (await import('./openInside.ts')).openInBrowser(url),
   onLink: async (handler) => (await import('./links.ts')).onLink(handler),
   onOrderEvent: async (handler) => (await import('./OrderChannel.ts')).onOrderEvent(handler),
   quickActions: {
@@ -57,6 +58,7 @@ export const phone: Phone = {
   push: {
     start: async (appId) => (await push()).start(appId),
     login: async (userId, email) => (await push()).login(userId, email),
+    logout: async () => (await push()).logout(),
     sendTags: async (tags) => (await push()).sendTags(tags),
     playerId: async () => (await push()).playerId(),
     onReceived: async (handler) => (await push()).onReceived(handler),

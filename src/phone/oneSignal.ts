@@ -16,7 +16,14 @@ export async function start(appId: string) {
 export async function login(userId: string, email: string) {
   if (!(await started)) return;
   await OneSignal.login(userId);
+  await OneSignal.User.pushSubscription.optIn();
   if (email) await OneSignal.User.addEmail(email);
+}
+
+export async function logout() {
+  if (!(await started)) return;
+  await OneSignal.User.pushSubscription.optOut();
+  await OneSignal.logout();
 }
 
 export async function sendTags(tags: EventProperties) {

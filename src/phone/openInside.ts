@@ -1,8 +1,14 @@
 import { Capacitor } from '@capacitor/core';
-import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
+import {
+  AndroidViewStyle,
+  DefaultAndroidSystemBrowserOptions,
+  DefaultSystemBrowserOptions,
+  DefaultWebViewOptions,
+  InAppBrowser,
+} from '@capacitor/inappbrowser';
 import { isDone } from './isDone.ts';
 
-const options = {
+const insideOptions = {
   ...DefaultWebViewOptions,
   showURL: false,
   closeButtonText: '✕',
@@ -11,4 +17,12 @@ const options = {
 };
 
 export const openInside = async (url: string) =>
-  Capacitor.isNativePlatform() && isDone(InAppBrowser.openInWebView({ url, options }));
+  Capacitor.isNativePlatform() && isDone(InAppBrowser.openInWebView({ url, options: insideOptions }));
+
+const browserOptions = {
+  ...DefaultSystemBrowserOptions,
+  android: { ...DefaultAndroidSystemBrowserOptions, viewStyle: AndroidViewStyle.FULL_SCREEN },
+};
+
+export const openInBrowser = async (url: string) =>
+  Capacitor.isNativePlatform() && isDone(InAppBrowser.openInSystemBrowser({ url, options: browserOptions }));

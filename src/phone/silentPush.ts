@@ -3,6 +3,7 @@ import type { EventProperties, PushData } from './Phone.ts';
 
 export const start = async (_appId: string) => {};
 export const login = async (_userId: string, _email: string) => {};
+export const logout = async () => {};
 export const sendTags = async (_tags: EventProperties) => {};
 export const playerId = async () => null;
 

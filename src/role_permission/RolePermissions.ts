@@ -1,7 +1,6 @@
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { flag, list, record, text } from '../base/records.ts';
-import { AppGlobals } from '../base/RouteAwareAnalytics.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 
@@ -26,7 +25,6 @@ class RolePermissionGraphQlSource extends GraphQlSource {
 export class RolePermissions extends LoginSingleton {
   readonly permissions = new BehaviorSubject<readonly PermissionData[]>([]);
   readonly #source = this.login.get(RolePermissionGraphQlSource);
-  readonly #globals = this.login.get(AppGlobals);
 
   /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {
@@ -36,8 +34,8 @@ export class RolePermissions extends LoginSingleton {
     } catch {}
   }
 
-  /** Whether an action is allowed in a module, by default in that of the page in front. */
-  isAllowed(action: RoleAction, module = this.#globals.currentModule) {
+  /** Whether an action is allowed in a module. What belongs to none is. */
+  isAllowed(action: RoleAction, module: string | undefined) {
     const decides = ({ feature, [action]: allowed }: PermissionData) => feature.key === module && allowed !== null;
     return this.permissions.value.findLast(decides)?.[action] ?? true;
   }

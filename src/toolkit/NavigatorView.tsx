@@ -4,6 +4,7 @@ import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
 import { PageFrame } from './PageFrame.tsx';
+import { PlaceContext, usePlace } from './place.ts';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
@@ -16,14 +17,18 @@ export function useRoute() {
   return route;
 }
 
-/** Replaces what the back button does while this component's route is on top, and as long as there is a handler. */
+/**
+ * Replaces what the back button does while this component's route is on top and its tab shown, as long as there is a
+ * handler.
+ */
 export function useBack(handler: BackHandler | undefined) {
   const route = useRoute();
+  const place = usePlace();
   const isHandled = !!handler;
   const onBack = useEffectEvent((isTapOutside: boolean) => handler?.(isTapOutside));
   useEffect(
-    () => (isHandled ? route.navigator.handleBack(route, (isTapOutside) => onBack(isTapOutside)) : undefined),
-    [route, isHandled],
+    () => (isHandled ? route.navigator.handleBack(route, place, (isTapOutside) => onBack(isTapOutside)) : undefined),
+    [route, place, isHandled],
   );
 }
 
@@ -50,13 +55,15 @@ export function NavigatorView({ navigator, failure }: Props) {
         const content = <ErrorBoundary failure={failure}>{route.content}</ErrorBoundary>;
         return (
           <RouteContext key={route.id} value={route}>
-            {route.kind === 'page' ? (
-              <PageFrame isVisible={route === visible}>{content}</PageFrame>
-            ) : (
-              <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
-                {content}
-              </OverlayFrame>
-            )}
+            <PlaceContext value={route.place}>
+              {route.kind === 'page' ? (
+                <PageFrame isVisible={route === visible}>{content}</PageFrame>
+              ) : (
+                <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
+                  {content}
+                </OverlayFrame>
+              )}
+            </PlaceContext>
           </RouteContext>
         );
       })}

@@ -25,12 +25,12 @@ export type UserFullData = {
   readonly stores: readonly Store[];
 };
 
-/** The user's data as they concern one business; nothing when the user doesn't belong to it. */
+/** The user's data as they concern one business, by default the first; nothing when the user doesn't belong to it. */
 export function userFullData(
   { campaigns, isKorrin, ...user }: ReturnType<typeof UserFullDataGraphQlEntity.fromJson>,
   businessId: string,
 ): UserFullData | undefined {
-  const campaign = campaigns.find(({ id }) => id === businessId);
+  const campaign = campaigns.find(({ id }) => !businessId || id === businessId);
   return (
     campaign && {
       user: { ...user, isKorrin: isKorrin === true },

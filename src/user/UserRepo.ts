@@ -3,7 +3,7 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { uiStatesOf } from '../base/BaseUiState.ts';
-import { pagedRecord, toInt } from '../base/records.ts';
+import { needed, pagedRecord, toInt } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';
@@ -38,7 +38,7 @@ class UserGraphQlSource extends GraphQlSource {
   getUserFullData = ({ user }: Session) =>
     this.query(UserGraphQlRequests.userDetail, { userId: toInt(user.id) }, UserFullDataGraphQlEntity);
   updateUserData = (request: UpdateUserRequest) =>
-    this.mutate(UserGraphQlRequests.updateUser, request, UserGraphQlEntity);
+    this.mutate(UserGraphQlRequests.updateUser, request, needed(UserGraphQlEntity));
   getCampaignUserList = this.asks('campaignUsers', PAGE, pagedRecord(CampaignUserGraphQlEntityMapper));
 }
 
@@ -81,7 +81,8 @@ export class UserRepo extends LoginSingleton {
       switchMap(async (user) => {
         const data = userFullData(user, session.business.id);
         if (!data) throw new AppException('Failed to load data, try again');
-        await this.#sessions.updateSession(session, data);
+        // On a full phone, the session stays as it was.
+        await this.#sessions.updateSession(session, data).catch(() => {});
         kept.data = data;
         return data;
       }),

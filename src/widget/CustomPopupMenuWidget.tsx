@@ -3,16 +3,16 @@ import { Badge, IconButton, ListItemIcon, Menu, MenuItem } from '@mui/material';
 import { useState, type ReactNode } from 'react';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 
-type Entry = {
+export type MenuEntry = {
   label: string;
   icon: ReactNode;
-  onSelected: () => void;
+  onTap: () => void;
   /** Marks an entry whose effect is in force. */
   isActive?: boolean;
 };
 
 /** The three-dot menu of an app bar. */
-export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly Entry[] }) {
+export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly MenuEntry[] }) {
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const close = () => setAnchor(null);
   useBack(anchor ? close : undefined);
@@ -28,7 +28,7 @@ export function CustomPopupMenuWidget({ label, entries }: { label: string; entri
             sx={{ height: 48, fontSize: 12 }}
             onClick={() => {
               close();
-              entry.onSelected();
+              entry.onTap();
             }}
           >
             <ListItemIcon>

@@ -1,17 +1,19 @@
 import { useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { usePlace } from '../toolkit/place.ts';
 import { RolePermissions, type RoleAction } from '../role_permission/RolePermissions.ts';
 import { AppDialog } from './AppDialog.tsx';
 
 /**
- * Makes handlers that run only when the user's role allows it, in the module of the page in front or in the given one;
- * otherwise the user is told.
+ * Makes handlers that run only when the user's role allows it, in the module of the page or tab that they stand in or in
+ * the given one; otherwise the user is told.
  */
 export function useRolePermission() {
   const roles = useShared(RolePermissions);
+  const { moduleOfActions } = usePlace();
   const { translate, showDialog } = useBaseState();
   return (action: RoleAction, run: () => void, module?: string) => () => {
-    if (roles.isAllowed(action, module || undefined)) return run();
+    if (roles.isAllowed(action, module || moduleOfActions())) return run();
     void showDialog(AppDialog, {
       title: translate('oops'),
       children: translate('common_text_unauthorized'),

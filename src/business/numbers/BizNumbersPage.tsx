@@ -6,8 +6,7 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
-import { ListAppBar } from '../../widget/ListAppBar.tsx';
-import { ListView } from '../../widget/ListView.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
 import type { Business } from '../Business.ts';
 import type { Mobile } from '../Mobile.ts';
 import { MobileUiStateManager } from './MobileRepo.ts';
@@ -21,8 +20,8 @@ class BizNumbersBloc extends ListBloc<Mobile, object> {
 
   /** Whether the business may have no numbers: while the list is loaded anew, nothing is known of them. */
   isEmpty() {
-    const { state, request, items } = this.state.value;
-    return !items.length || (request.page === 1 && state !== 'completed');
+    const { state, isNext, items } = this.state.value;
+    return !items.length || (!isNext && state !== 'completed');
   }
 }
 
@@ -33,16 +32,15 @@ export function BizNumbersPage({ business, close }: { business: Business; close:
   useBack(() => close(bloc.isEmpty()));
   const numbers = translate('numbers');
   return (
-    <>
-      <ListAppBar main={bloc.main} list={bloc} title={numbers} hasSearch={false} />
-      <ListView
-        bloc={bloc}
-        row={(mobile, { onEdit }) => <NumberItemUpdateWidget mobile={mobile} onTap={onEdit} />}
-        openEditor={(mobile) => navigateNamed('/addBizContact', { business, mobile })}
-        missing={numbers}
-        toAdd={numbers}
-        addLabel={translate('add_number')}
-      />
-    </>
+    <ListPage
+      title={numbers}
+      hasSearch={false}
+      bloc={bloc}
+      row={(mobile, { onEdit }) => <NumberItemUpdateWidget mobile={mobile} onTap={onEdit} />}
+      openEditor={(mobile) => navigateNamed('/addBizContact', { business, mobile })}
+      missing={numbers}
+      toAdd={numbers}
+      addLabel={translate('add_number')}
+    />
   );
 }

@@ -3,24 +3,21 @@ import icContactPhone from '../../../assets/images/ic_contact_phone.svg';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { useBaseState } from '../../base/BaseState.ts';
 import { launchURL } from '../../common/links.ts';
-import { shareOnWhatsApp } from '../../common/ShareUtils.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
 import { ListRow, RowButton } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
+import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import type { Mobile } from '../Mobile.ts';
 
 /** A number in the list, with a call and a chat at hand. */
 export function NumberItemUpdateWidget({ mobile, onTap }: { mobile: Mobile; onTap?: () => void }) {
-  const { config, translate, showSnackBar } = useBaseState();
+  const { config, translate } = useBaseState();
+  const openWhatsApp = useWhatsApp();
   const { internationalFormat: number } = mobile;
   const contact = number.replaceAll(/[^+\d]/g, '');
   const [title = '', ...more] = [firstCapital(mobile.name), mobile.designation, number].filter(Boolean);
-  const openChat = async () => {
-    const isOpen = await shareOnWhatsApp(config, '', contact);
-    if (!isOpen) showSnackBar(translate('common_text_install_whatsapp'), { isError: true });
-  };
   return (
     <ListRow
       leading={
@@ -37,7 +34,7 @@ export function NumberItemUpdateWidget({ mobile, onTap }: { mobile: Mobile; onTa
         <div style={trailingStyle}>
           <div style={{ display: 'flex', gap: 8 }}>
             {mobile.isAvailableForWhatsappSupport && (
-              <RowButton label={`${translate('whatsapp_support')} ${title}`} onTap={openChat}>
+              <RowButton label={`${translate('whatsapp_support')} ${title}`} onTap={() => void openWhatsApp('', number)}>
                 <img src={icWhatsApp} width={24} alt="" />
               </RowButton>
             )}

@@ -2,7 +2,7 @@ import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../..
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc } from '../../base/EditorBloc.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { archivable, EditorView } from '../../widget/EditorView.tsx';
@@ -28,8 +28,8 @@ class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
   }
 }
 
-/** Adds a funnel, or edits the given one. Closes with the funnel when anything was changed. */
-export function AddFunnelPage({ funnel, close }: { funnel?: Funnel; close: Close<Funnel> }) {
+/** Adds a funnel, or edits the given one. Closes with what was done. */
+export function AddFunnelPage({ funnel, close }: { funnel?: Funnel; close: Close<Changed<Funnel>> }) {
   useBaseState(ScreenConstants.ADD_FUNNEL_PAGE);
   const bloc = useBloc((login) => new AddFunnelBloc(login, funnel));
   return (

@@ -4,15 +4,15 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc, type ArchiveFilter } from '../../base/ListMainBloc.ts';
+import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
-import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
-import { ListView, type RowActions } from '../../widget/ListView.tsx';
+import type { RowActions } from '../../widget/ListView.tsx';
 import { AddFunnelPage } from './AddFunnelPage.tsx';
 import type { Funnel } from './Funnel.ts';
 import { FunnelUiStateManager } from './FunnelRepo.ts';
@@ -20,7 +20,7 @@ import { FunnelUiStateManager } from './FunnelRepo.ts';
 class FunnelsBloc extends ListBloc<Funnel, ArchiveFilter> {
   constructor(login: LoginModule) {
     const funnels = login.get(FunnelUiStateManager);
-    super(new ListMainBloc<ArchiveFilter>({ archived: false }), {
+    super(new ListMainBloc(notArchived), {
       load: funnels.getFunnels,
       reorder: (ids) => funnels.reorderFunnel({ ids }),
     });
@@ -33,17 +33,16 @@ export function FunnelPage({ storeData, close }: { storeData: StoreData; close: 
   const bloc = useBloc((login) => new FunnelsBloc(login));
   useBack(() => close(!bloc.state.value.hasData));
   return (
-    <>
-      <ListAppBar main={bloc.main} list={bloc} title={translate('funnels')} filterPage={ArchiveFilterSheet} />
-      <ListView
-        bloc={bloc}
-        row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
-        open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnel } })}
-        openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
-        missing={translate('funnels')}
-        addLabel={translate('add_funnel')}
-      />
-    </>
+    <ListPage
+      title={translate('funnels')}
+      filterPage={ArchiveFilterSheet}
+      bloc={bloc}
+      row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
+      open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnel } })}
+      openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
+      missing={translate('funnels')}
+      addLabel={translate('add_funnel')}
+    />
   );
 }
 

@@ -1,5 +1,6 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -9,8 +10,8 @@ import { EditorView } from '../../widget/EditorView.tsx';
 import { AddReminderBloc } from './AddReminderBloc.ts';
 import type { Reminder } from './Reminder.ts';
 
-/** Adds a reminder, or edits the one with the given id. Closes with the reminder when anything was changed. */
-export function AddReminderPage({ reminderId, close }: { reminderId?: string; close: Close<Reminder> }) {
+/** Adds a reminder, or edits the one with the given id. Closes with what was done. */
+export function AddReminderPage({ reminderId, close }: { reminderId?: string; close: Close<Changed<Reminder>> }) {
   const { config } = useBaseState(ScreenConstants.ADD_REMINDER_SCREEN);
   const bloc = useBloc((login) => new AddReminderBloc(login, reminderId));
   const today = config.now();

@@ -2,7 +2,7 @@ import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../..
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc } from '../../base/EditorBloc.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { archivable, EditorView } from '../../widget/EditorView.tsx';
@@ -28,8 +28,8 @@ class AddTagBloc extends EditorBloc<Tag, Colored> {
   }
 }
 
-/** Adds a tag, or edits the given one. Closes with the tag when anything was changed. */
-export function AddTagPage({ kind, tag, close }: { kind: TagKind; tag?: Tag; close: Close<Tag> }) {
+/** Adds a tag, or edits the given one. Closes with what was done. */
+export function AddTagPage({ kind, tag, close }: { kind: TagKind; tag?: Tag; close: Close<Changed<Tag>> }) {
   useBaseState(ScreenConstants.ADD_TAG_PAGE);
   const bloc = useBloc((login) => new AddTagBloc(login, kind, tag));
   return (

@@ -1,10 +1,10 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ListMainBloc, notArchived } from '../../base/ListMainBloc.ts';
 import type { StoreData } from '../../store/Store.ts';
-import { KeepAliveTabs } from '../../toolkit/KeepAliveTabs.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import { tagKinds } from './Tag.ts';
@@ -12,8 +12,8 @@ import { TagPage } from './TagPage.tsx';
 
 /** A tab for each kind of tag, all under one search and filter. Closes with true when it is left by the arrow. */
 export function TagDetailsPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
-  const { translate } = useBaseState({ name: 'tag-details-page', className: 'TagDetails' });
-  const mainBloc = useBloc(() => new ListMainBloc({ archived: false }));
+  const { translate } = useBaseState({ name: 'tag-details-page', className: 'TagDetails', module: 'TAG' });
+  const mainBloc = useBloc(() => new ListMainBloc(notArchived));
   useBack(() => close(false));
   return (
     <>
@@ -24,7 +24,7 @@ export function TagDetailsPage({ storeData, close }: { storeData: StoreData; clo
         filterPage={ArchiveFilterSheet}
         line={false}
       />
-      <KeepAliveTabs
+      <PageTabs
         tabs={Object.values(tagKinds).map((kind) => ({
           id: kind.tab,
           label: translate(kind.tab),

@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
@@ -10,9 +11,9 @@ import type { StoreData } from '../Store.ts';
 import { AddChargeBloc } from './AddChargeBloc.ts';
 import type { Charge } from './ChargeRepo.ts';
 
-type Props = { storeData: StoreData; charge?: Charge; close: Close<Charge> };
+type Props = { storeData: StoreData; charge?: Charge; close: Close<Changed<Charge>> };
 
-/** Adds a charge, or edits the given one. Closes with the charge when anything was changed. */
+/** Adds a charge, or edits the given one. Closes with what was done. */
 export function AddChargeWidget({ storeData, charge, close }: Props) {
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new AddChargeBloc(login, storeData, charge));

@@ -4,9 +4,8 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
-import { ListView } from '../../widget/ListView.tsx';
 import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { AddChargeWidget } from './AddChargeWidget.tsx';
 import { ChargeUiStateManager, type Charge } from './ChargeRepo.ts';
@@ -27,17 +26,16 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
   const { translate, showBottomSheet } = useBaseState(ScreenConstants.STORE_CHARGE_PAGE);
   const bloc = useBloc((login) => new ChargeBloc(login, storeData));
   return (
-    <>
-      <ListAppBar main={bloc.main} list={bloc} title={translate('charges')} hasSearch={false} />
-      <ListView
-        bloc={bloc}
-        row={({ name, type, value }, { onEdit }) => (
-          <ListRow title={name} detail={feeText(type, value, storeData.store)} onTap={onEdit} />
-        )}
-        openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
-        missing={translate('charge')}
-        addLabel={translate('add_charges')}
-      />
-    </>
+    <ListPage
+      title={translate('charges')}
+      hasSearch={false}
+      bloc={bloc}
+      row={({ name, type, value }, { onEdit }) => (
+        <ListRow title={name} detail={feeText(type, value, storeData.store)} onTap={onEdit} />
+      )}
+      openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
+      missing={translate('charge')}
+      addLabel={translate('add_charges')}
+    />
   );
 }

@@ -1,5 +1,6 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -12,9 +13,9 @@ import type { StoreData } from '../Store.ts';
 import { AddCouponsBloc } from './AddCouponsBloc.ts';
 import type { Coupons } from './Coupons.ts';
 
-type Props = { storeData: StoreData; coupons?: Coupons; close: Close<Coupons> };
+type Props = { storeData: StoreData; coupons?: Coupons; close: Close<Changed<Coupons>> };
 
-/** Adds a coupon, or edits the given one. Closes with the coupon when anything was changed. */
+/** Adds a coupon, or edits the given one. Closes with what was done. */
 export function AddCouponsPage({ storeData, coupons, close }: Props) {
   useBaseState(ScreenConstants.ADD_COUPON_PAGE);
   const bloc = useBloc((login) => new AddCouponsBloc(login, storeData, coupons));

@@ -4,8 +4,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import { ListAppBar } from '../../widget/ListAppBar.tsx';
-import { ListView } from '../../widget/ListView.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CouponItemWidget } from './CouponItemWidget.tsx';
 import type { Coupons } from './Coupons.ts';
@@ -23,19 +22,17 @@ export function CouponsPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.COUPONS_PAGE);
   const bloc = useBloc((login) => new CouponsBloc(login, storeData));
   return (
-    <>
-      <ListAppBar main={bloc.main} list={bloc} title={translate('coupons')} />
-      <ListView
-        bloc={bloc}
-        row={(coupon, { onEdit }) => (
-          <CouponItemWidget coupon={coupon} currencySymbol={storeData.store.currency.symbol} onTap={onEdit} />
-        )}
-        openEditor={(coupons) => navigateNamed('/addCoupon', { storeData, coupons })}
-        missing={translate('coupons')}
-        addLabel={translate('add_coupon')}
-        notFound="coupons_text_no_found"
-        rowHeight={100}
-      />
-    </>
+    <ListPage
+      title={translate('coupons')}
+      bloc={bloc}
+      row={(coupon, { onEdit }) => (
+        <CouponItemWidget coupon={coupon} currencySymbol={storeData.store.currency.symbol} onTap={onEdit} />
+      )}
+      openEditor={(coupons) => navigateNamed('/addCoupon', { storeData, coupons })}
+      missing={translate('coupons')}
+      addLabel={translate('add_coupon')}
+      notFound="coupons_text_no_found"
+      rowHeight={100}
+    />
   );
 }

@@ -5,9 +5,8 @@ import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { decimalText } from '../../toolkit/formats.ts';
-import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
-import { ListView } from '../../widget/ListView.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { ShippingPage } from './ShippingPage.tsx';
@@ -30,26 +29,25 @@ export function ShippingListPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.SHIPPING_LISTING_PAGE);
   const bloc = useBloc((login) => new ShippingListBloc(login, storeData));
   return (
-    <>
-      <ListAppBar main={bloc.main} list={bloc} title={translate('shipping')} hasSearch={false} />
-      <ListView
-        bloc={bloc}
-        row={({ name, feeType, rate, status }, { onEdit }) => (
-          <ListRow
-            title={name}
-            detail={
-              <>
-                {feeText(feeType, decimalText(rate), storeData.store)}
-                <ActiveStatusWidget status={status} />
-              </>
-            }
-            onTap={onEdit}
-          />
-        )}
-        openEditor={(storeShipping) => navigate(ShippingPage, { storeData, storeShipping })}
-        missing={translate('shipping_locations')}
-        addLabel={translate('add_shipping_location')}
-      />
-    </>
+    <ListPage
+      title={translate('shipping')}
+      hasSearch={false}
+      bloc={bloc}
+      row={({ name, feeType, rate, status }, { onEdit }) => (
+        <ListRow
+          title={name}
+          detail={
+            <>
+              {feeText(feeType, decimalText(rate), storeData.store)}
+              <ActiveStatusWidget status={status} />
+            </>
+          }
+          onTap={onEdit}
+        />
+      )}
+      openEditor={(storeShipping) => navigate(ShippingPage, { storeData, storeShipping })}
+      missing={translate('shipping_locations')}
+      addLabel={translate('add_shipping_location')}
+    />
   );
 }

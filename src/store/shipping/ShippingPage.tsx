@@ -3,6 +3,7 @@ import { IconButton } from '@mui/material';
 import type { TextKey } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppDialog } from '../../widget/AppDialog.tsx';
@@ -14,9 +15,9 @@ import type { StoreData } from '../Store.ts';
 import { ShippingBloc } from './ShippingBloc.ts';
 import type { StoreShipping } from './StoreShipping.ts';
 
-type Props = { storeData: StoreData; storeShipping?: StoreShipping; close: Close<StoreShipping> };
+type Props = { storeData: StoreData; storeShipping?: StoreShipping; close: Close<Changed<StoreShipping>> };
 
-/** Adds a shipping location, or edits the given one. Closes with the location when anything was changed. */
+/** Adds a shipping location, or edits the given one. Closes with what was done. */
 export function ShippingPage({ storeData, storeShipping, close }: Props) {
   useBaseState(ScreenConstants.SHIPPING_PAGE);
   const form = useBloc((login) => new ShippingBloc(login, storeData, storeShipping));

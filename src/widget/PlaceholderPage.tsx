@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useBaseState } from '../base/BaseState.ts';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { DravikAppBar } from '../widget/DravikAppBar.tsx';
+import { DravikAppBar } from './DravikAppBar.tsx';
 
 /** Stands for a page that isn't built yet. */
 export function PlaceholderPage({ title, children }: { title: TextKey; children?: ReactNode }) {

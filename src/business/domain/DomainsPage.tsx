@@ -1,0 +1,7 @@
+import type { Business } from '../Business.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+
+export const DomainsPage = (_props: { business: Business; close: Close<boolean> }) => (
+  <PlaceholderPage title="domain" />
+);

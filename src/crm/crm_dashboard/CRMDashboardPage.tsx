@@ -1,0 +1,7 @@
+import type { StoreData } from '../../store/Store.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+
+export const CRMDashboardPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
+  <PlaceholderPage title="dashboard" />
+);

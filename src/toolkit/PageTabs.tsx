@@ -1,0 +1,140 @@
+import { Box, Tab, Tabs } from '@mui/material';
+import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
+import { Place, PlaceContext, usePlace } from './place.ts';
+
+export type PageTab = {
+  id: string;
+  label: string;
+  page: ReactNode;
+  /** What stands in the header while the tab is open. */
+  actions?: ReactNode;
+};
+
+type Props = {
+  tabs: readonly PageTab[];
+  /** The tab that is open at first. */
+  initial?: string;
+  /** For many or long labels: the row can be scrolled. */
+  isScrollable?: boolean;
+  /** Each tab is made anew whenever it is opened. Otherwise it stays alive from then on. */
+  isFresh?: boolean;
+  /** The tabs can be swiped, too. Where a row has a swipe of its own, it keeps its touches to itself. */
+  isSwipeable?: boolean;
+  /** Stands above the tab row. */
+  header?: (actions: ReactNode) => ReactNode;
+  /** The header makes room while the page is scrolled down; the tab row stays. */
+  isPinned?: boolean;
+};
+
+/** A tab row over its pages. While something runs in the open tab, the others wait. */
+export function PageTabs(props: Props) {
+  const { tabs, initial, isScrollable = false, isFresh = false, isSwipeable = false, header, isPinned } = props;
+  const page = usePlace();
+  const [wanted, setWanted] = useState(initial);
+  const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
+  const [isScrolled, setScrolled] = useState(false);
+  const chosen = tabs.find(({ id }) => id === wanted) ?? tabs[0];
+  const id = chosen?.id;
+
+  // What is open changes with the choice, and with the tabs themselves: a category may be gone.
+  const isGone = (tab: string) => !tabs.some((other) => other.id === tab) || (isFresh && tab !== id);
+  const isOutdated = (id !== undefined && !opened.has(id)) || [...opened.keys()].some(isGone);
+  if (isOutdated) {
+    const kept = [...opened].filter(([tab]) => !isGone(tab));
+    setOpened(new Map(id === undefined || opened.has(id) ? kept : [...kept, [id, openTab(page)]]));
+  }
+  const before = useRef(opened);
+  useEffect(() => {
+    for (const [tab, { close }] of before.current) if (!opened.has(tab)) close();
+    before.current = opened;
+    for (const [tab, { place }] of opened) if (place.shown.value !== (tab === id)) place.shown.next(tab === id);
+  }, [opened, id]);
+
+  const open = (next?: string) => {
+    if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
+    setWanted(next);
+    setScrolled(false);
+  };
+  const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
+  const onScroll = ({ target }: UIEvent) => {
+    const { scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
+    if (scrollHeight - clientHeight > 2 * HEADER) setScrolled(scrollTop > HEADER);
+  };
+  const place = id === undefined ? undefined : opened.get(id)?.place;
+  return (
+    <>
+      {header && (
+        <Box inert={isScrolled} sx={{ flex: 'none', mt: isScrolled ? `-${HEADER}px` : 0, transition: 'margin 150ms' }}>
+          {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
+        </Box>
+      )}
+      <Tabs
+        value={id ?? false}
+        onChange={(_, next: string) => open(next)}
+        variant={isScrollable ? 'scrollable' : 'fullWidth'}
+        sx={{
+          flex: 'none',
+          borderBottom: '1px solid #90A4AE',
+          minHeight: 50,
+          bgcolor: 'background.default',
+          zIndex: 1,
+        }}
+      >
+        {tabs.map((tab) => (
+          <Tab key={tab.id} value={tab.id} label={tab.label} sx={{ minHeight: 50, fontSize: 16 }} />
+        ))}
+      </Tabs>
+      <Box
+        sx={{ flex: 1, minHeight: 0, position: 'relative' }}
+        onScrollCapture={isPinned ? onScroll : undefined}
+        {...(isSwipeable && swipe)}
+      >
+        {tabs.map((tab) => {
+          const own = opened.get(tab.id)?.place;
+          return (
+            own && (
+              <PlaceContext key={tab.id} value={own}>
+                <Box role="tabpanel" inert={tab.id !== id} sx={panelStyle(tab.id === id)}>
+                  {tab.page}
+                </Box>
+              </PlaceContext>
+            )
+          );
+        })}
+      </Box>
+    </>
+  );
+}
+
+/** The height of the title bar. */
+const HEADER = 50;
+
+const panelStyle = (visible: boolean) => ({
+  position: 'absolute',
+  inset: 0,
+  display: 'flex',
+  flexDirection: 'column',
+  visibility: visible ? 'inherit' : 'hidden',
+});
+
+type OpenTab = { readonly place: Place; readonly close: () => void };
+
+function openTab(page: Place): OpenTab {
+  let close = () => {};
+  const left = new Promise<void>((resolve) => (close = resolve));
+  return { place: new Place(Promise.race([page.closed, left]), page), close };
+}
+
+/** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */
+function useSwipe(onSwipe: (step: 1 | -1) => void) {
+  const start = useRef<Touch | null>(null);
+  return {
+    onTouchStart: ({ nativeEvent }: TouchEvent) => (start.current = nativeEvent.touches[0] ?? null),
+    onTouchEnd: ({ nativeEvent }: TouchEvent) => {
+      const end = nativeEvent.changedTouches[0];
+      if (!start.current || !end) return;
+      const [x, y] = [end.clientX - start.current.clientX, end.clientY - start.current.clientY];
+      if (Math.abs(x) > 60 && Math.abs(x) > 2 * Math.abs(y)) onSwipe(x < 0 ? 1 : -1);
+    },
+  };
+}

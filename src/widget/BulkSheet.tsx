@@ -1,0 +1,72 @@
+import { Button, FormHelperText, Stack } from '@mui/material';
+import { useState, type ReactNode } from 'react';
+import { filter, firstValueFrom, map, merge } from 'rxjs';
+import icDelete from '../../assets/images/ic_delete.svg';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { Action } from '../base/BaseBloc.ts';
+import { useLateRefusal, useUiState } from '../base/BaseUiState.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { useBack } from '../toolkit/NavigatorView.tsx';
+import { useStay } from '../toolkit/useStay.ts';
+import { useConfirmationDialog } from './AppDialog.tsx';
+import { BaseBottomSheet } from './BaseBottomSheet.tsx';
+import { CustomButton } from './buttons.tsx';
+import { IconWidget } from './IconWidget.tsx';
+import { useRolePermission } from './useRolePermission.ts';
+
+type Props = {
+  /** Changes the ticked items. */
+  changing: Action<any, unknown>;
+  /** Deletes them, after a question. */
+  deletion?: { label: TextKey; title?: TextKey; message: TextKey; positive?: TextKey; onDelete: () => void };
+  /** Without it there is only the deletion. */
+  onUpdate?: () => void;
+  close: Close<boolean>;
+  /** What can be chosen for all of them. */
+  children?: ReactNode;
+};
+
+/** Changes ticked items together. It stays until the answer, and after a refusal: choice and ticks are still there. */
+export function BulkSheet({ changing, deletion, onUpdate, close, children }: Props) {
+  const translate = useTranslate();
+  const ifAllowed = useRolePermission();
+  const confirm = useConfirmationDialog();
+  const refusalsOf = useLateRefusal();
+  const [error, setError] = useState<string>();
+  const isRunning = useUiState(changing.states, () => close(true), setError);
+  const leave = () => {
+    const done = changing.states.pipe(
+      filter(({ state }) => state === 'completed'),
+      map(() => true),
+    );
+    if (!isStaying) close(isRunning ? firstValueFrom(merge(done, refusalsOf(changing.states))) : undefined);
+  };
+  useBack(leave);
+  const isStaying = useStay(isRunning);
+  const askToDelete = async ({ label, title = label, message, positive = label, onDelete }: typeof deletion & {}) => {
+    if (await confirm(title, message, positive)) onDelete();
+  };
+  return (
+    <BaseBottomSheet title={translate('bulk_actions')} close={leave}>
+      <Stack spacing={2} inert={isRunning}>
+        {deletion && (
+          <Button
+            color="error"
+            startIcon={<IconWidget src={icDelete} size={20} />}
+            onClick={ifAllowed('delete', () => void askToDelete(deletion))}
+            sx={{ bgcolor: '#FEF2F2' }}
+          >
+            {translate(deletion.label)}
+          </Button>
+        )}
+        {children}
+        {error && !isRunning && <FormHelperText error>{error}</FormHelperText>}
+        {(onUpdate || isRunning) && (
+          <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', onUpdate)}>
+            {translate('update')}
+          </CustomButton>
+        )}
+      </Stack>
+    </BaseBottomSheet>
+  );
+}

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import type { ScreenData } from '../base/RouteAwareAnalytics.ts';
+import { PageTabs } from '../toolkit/PageTabs.tsx';
+import { DravikAppBar } from './DravikAppBar.tsx';
+import { PermissionWiseWidget } from './PermissionWiseWidget.tsx';
+
+type TabOf = {
+  label: TextKey;
+  /** Under this name the tab is reported, and its module decides what the user may see and do in it. */
+  screen: ScreenData;
+  page: ReactNode;
+  /** What stands in the app bar while the tab is open. */
+  actions?: ReactNode;
+};
+
+type Props = {
+  title: TextKey | { readonly text: string };
+  tabs: readonly TabOf[];
+  /** The tab that is open at first. */
+  initial?: TextKey;
+  /** Each tab is made anew whenever it is opened. Otherwise it stays alive. */
+  isFresh?: boolean;
+  /** The title makes room while a tab is scrolled down. */
+  isPinned?: boolean;
+  isSwipeable?: boolean;
+  isScrollable?: boolean;
+  onBack?: () => void;
+};
+
+/** A page of tabs, each with its own rights. */
+export function TabbedPage({ title, tabs, isPinned, onBack, isScrollable = tabs.length > 3, ...rest }: Props) {
+  const translate = useTranslate();
+  const heading = typeof title === 'string' ? translate(title) : title.text;
+  const header = (actions: ReactNode) => (
+    <DravikAppBar title={heading} onBack={onBack} actions={actions} line={false} />
+  );
+  return (
+    <PageTabs
+      {...rest}
+      isScrollable={isScrollable}
+      header={header}
+      isPinned={isPinned}
+      tabs={tabs.map(({ label, screen, page, actions }) => ({
+        id: label,
+        label: translate(label),
+        page: <TabPage screen={screen}>{page}</TabPage>,
+        actions,
+      }))}
+    />
+  );
+}
+
+function TabPage({ screen, children }: { screen: ScreenData; children: ReactNode }) {
+  useBaseState(screen);
+  return <PermissionWiseWidget screen={screen}>{children}</PermissionWiseWidget>;
+}

@@ -1,0 +1,175 @@
+import { Button } from '@mui/material';
+import { NEVER, of, throwError, type Observable } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { AppException } from '../src/base/AppException.ts';
+import { useShared } from '../src/base/AppModule.ts';
+import { useBloc } from '../src/base/BaseBloc.ts';
+import { uiStates } from '../src/base/BaseUiState.ts';
+import { EditorBloc } from '../src/base/EditorBloc.ts';
+import { ListBloc } from '../src/base/ListBloc.ts';
+import { ListMainBloc, notArchived, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
+import { PageTabs } from '../src/toolkit/PageTabs.tsx';
+import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
+import { EditorTab } from '../src/widget/EditorView.tsx';
+import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
+import { ListAppBar } from '../src/widget/ListAppBar.tsx';
+import { ListView } from '../src/widget/ListView.tsx';
+import { TabbedPage } from '../src/widget/TabbedPage.tsx';
+import { useRolePermission } from '../src/widget/useRolePermission.ts';
+import { openApp, pressBack } from './openApp.tsx';
+
+const requests: string[] = [];
+
+type Item = { id: string; name: string };
+type ListProps = { name: string; main: ListMainBloc<ArchiveFilter> };
+
+/** Two rows that are called after their list. */
+function TwoRows({ name, main }: ListProps) {
+  const load = uiStates(({ search }: { search: string }) => {
+    requests.push(`${name} ${search}`);
+    const items = [1, 2].map((place) => ({ id: `${name}${place}`, name: `${name} ${place}` }));
+    return of({ items, isEndReached: true });
+  });
+  const bloc = useBloc(() => new ListBloc<Item, ArchiveFilter>(main, { load }));
+  return <ListView bloc={bloc} row={(item) => item.name} empty="" />;
+}
+
+function TwoLists() {
+  const main = useBloc(() => new ListMainBloc(notArchived));
+  return (
+    <>
+      <ListAppBar
+        main={main}
+        title="Both"
+        filterPage={ArchiveFilterSheet}
+        selection={{ changeAll: async () => false }}
+      />
+      <PageTabs
+        tabs={['Red', 'Blue'].map((name) => ({ id: name, label: name, page: <TwoRows name={name} main={main} /> }))}
+      />
+    </>
+  );
+}
+
+test('a list in a hidden tab rests until it is shown, and all rows are ticked in the open one only', async () => {
+  requests.length = 0;
+  const { screen, press } = await openApp({}, TwoLists);
+  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
+  await expect.element(screen.getByText('Red 1')).toBeVisible();
+  await openTab('Blue');
+  await expect.element(screen.getByText('Blue 1')).toBeVisible();
+  await press('Select');
+  await press('Select all');
+  await expect.element(screen.getByText('2 selected')).toBeVisible();
+  await screen.getByRole('checkbox', { checked: true }).first().click();
+  await press('Select all');
+  await expect.element(screen.getByText('2 selected')).toBeVisible();
+  await pressBack();
+
+  await press('Search');
+  await screen.getByRole('searchbox').fill('new');
+  await expect.poll(() => requests).toEqual(['Red ', 'Blue ', 'Blue new']);
+  await openTab('Red');
+  await expect.poll(() => requests).toEqual(['Red ', 'Blue ', 'Blue new', 'Red new']);
+});
+
+test('a choice in a dismissed filter sheet does not count, and an unchanged one loads nothing', async () => {
+  requests.length = 0;
+  const { screen, press } = await openApp({}, TwoLists);
+  await press('Filter');
+  await screen.getByRole('switch').click();
+  await pressBack();
+  await press('Filter');
+  await expect.element(screen.getByRole('switch')).not.toBeChecked();
+  await press('Apply');
+  await expect.element(screen.getByRole('switch')).not.toBeInTheDocument();
+  expect(requests).toEqual(['Red ']);
+});
+
+const save = { next: (): Observable<Item> => NEVER };
+
+function Editor() {
+  const bloc = useBloc(
+    ({ app }) =>
+      new EditorBloc<Item, { name: string }>(app, {
+        settings: uiStates(() => of({ id: '1', name: 'Kept' })),
+        values: (item) => ({ name: item?.name ?? '' }),
+        save: uiStates(() => save.next()),
+      }),
+  );
+  return (
+    <EditorTab bloc={bloc}>
+      <CustomFormTextField form={bloc} name="name" label="name" />
+    </EditorTab>
+  );
+}
+
+/** Says which module decides here. */
+function AskButton({ label }: { label: string }) {
+  const ifAllowed = useRolePermission();
+  return <Button onClick={ifAllowed('upsert', () => {})}>{label}</Button>;
+}
+
+const Settings = () => (
+  <TabbedPage
+    title="settings"
+    isFresh
+    tabs={[
+      { label: 'details', screen: { name: 'a', className: 'A', module: 'TAG' }, page: <Editor /> },
+      {
+        label: 'orders',
+        screen: { name: 'b', className: 'B', module: 'ORDER' },
+        page: <AskButton label="In the page" />,
+        actions: <AskButton label="In the bar" />,
+      },
+    ]}
+  />
+);
+
+test('while a tab saves, the user stays, but no longer than ten seconds; then the tab is made anew', async () => {
+  save.next = () => NEVER;
+  const { screen, press, events } = await openApp({}, Settings);
+  await screen.getByLabelText('Name').fill('Typed');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await screen.getByRole('tab', { name: 'Orders' }).click();
+  await pressBack();
+  await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await screen.getByRole('tab', { name: 'Orders' }).click();
+  await expect.element(screen.getByText('In the page')).toBeVisible();
+  await screen.getByRole('tab', { name: 'Details' }).click();
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Kept');
+  expect(events.filter((event) => typeof event === 'string')).toEqual(['a', 'b', 'a']);
+});
+
+test('a refused setting stays as it was typed, a saved one is loaded again', async () => {
+  save.next = () => throwError(() => new AppException('Not today'));
+  const { screen, press } = await openApp({}, Settings);
+  await screen.getByLabelText('Name').fill('Typed');
+  await press('Save');
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Typed');
+  save.next = () => of({ id: '1', name: 'Typed' });
+  await press('Save');
+  await expect.element(screen.getByText('Your changes have been saved.')).toBeVisible();
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Kept');
+});
+
+test('each tab is judged by its own module, whatever was open before', async () => {
+  let roles!: RolePermissions;
+  const { screen, press, service } = await openApp({ user: 'sam@castova.example' }, () => {
+    roles = useShared(RolePermissions);
+    return <Settings />;
+  });
+  service.data.members.rows.find(({ userId }) => userId === 2)!.roles = ['Sales'];
+  await roles.getCampaignUser();
+  await press('Save');
+  await expect.element(screen.getByText(/Your role doesn't allow this/)).toBeVisible();
+  await press('OK');
+  await screen.getByRole('tab', { name: 'Orders' }).click();
+  for (const button of ['In the page', 'In the bar']) await press(button);
+  expect(screen.getByRole('dialog').elements()).toEqual([]);
+});
