@@ -27,7 +27,7 @@ export function checkAccess(
 ) {
   const { data, userId } = context;
   const { id, campaignId = onBusiness.has(operation) ? id : undefined, storeId } = { ...args, ...args.input };
-  if (campaignId === undefined) return;
+  if (campaignId == null) return;
   const member = data.members.rows.find((other) => other.campaignId === campaignId && other.userId === userId);
   if (!member || (storeId != null && !data.stores.in({ campaignId: member.campaignId }).some((s) => s.id === storeId)))
     throw new GraphQLError('You do not have access to this business');

@@ -22,7 +22,7 @@ export type UpdateUserRequest = { name: string; currentPassword?: string; passwo
 
 const UserGraphQlRequests = {
   userDetail: `
-    query GetUserDetail($campaignId: Int!, $userId: Int!) {
+    query GetUserDetail($campaignId: Int, $userId: Int!) {
       user(campaignId: $campaignId, id: $userId) { ${UserFullDataGraphQlEntity.selection} }
     }`,
   updateUser: `
