@@ -34,7 +34,10 @@ export function NumberItemUpdateWidget({ mobile, onTap }: { mobile: Mobile; onTa
         <div style={trailingStyle}>
           <div style={{ display: 'flex', gap: 8 }}>
             {mobile.isAvailableForWhatsappSupport && (
-              <RowButton label={`${translate('whatsapp_support')} ${title}`} onTap={() => void openWhatsApp('', number)}>
+              <RowButton
+                label={`${translate('whatsapp_support')} ${title}`}
+                onTap={() => void openWhatsApp('', number)}
+              >
                 <img src={icWhatsApp} width={24} alt="" />
               </RowButton>
             )}
