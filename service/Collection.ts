@@ -21,6 +21,13 @@ export type PageArguments = Scope & {
 /** The GraphQL type of one page of such rows. */
 export const pageOf = (type: string) => `type ${type}Page { data: [${type}!]! pagination: Pagination! }`;
 
+/** The list with some of its entries in another order, in the places that they have now. */
+export function reordered<T>(list: readonly T[], order: readonly T[]) {
+  const moved = order.filter((entry) => list.includes(entry));
+  let next = 0;
+  return list.map((entry) => (moved.includes(entry) ? moved[next++]! : entry));
+}
+
 /** Rows that can be paged, searched, saved, archived, deleted and put into order. */
 export class Collection<T extends Row> {
   rows: T[];
@@ -78,6 +85,11 @@ export class Collection<T extends Row> {
     return row;
   }
 
+  /** Changes the row of a store that has only one, or adds it. */
+  saveOnly(values: Scope & Partial<Omit<T, keyof Scope>>) {
+    return this.save({ ...values, id: values.id || this.in(values)[0]?.id });
+  }
+
   delete(scope: Scope) {
     const row = this.find(scope);
     this.rows = this.rows.filter((other) => other !== row);
@@ -96,11 +108,12 @@ export class Collection<T extends Row> {
     return true;
   }
 
-  /** Puts the rows with these ids into this order, in the places that they have now. */
+  /** Puts the rows with these ids into this order. */
   reorder({ ids, ...scope }: Scope & { ids: number[] }) {
-    const ordered = ids.map((id) => this.find({ ...scope, id }));
-    const moved = new Set(ordered);
-    this.rows = this.rows.map((row) => (moved.has(row) ? ordered.shift()! : row));
+    this.rows = reordered(
+      this.rows,
+      ids.map((id) => this.find({ ...scope, id })),
+    );
     return true;
   }
 }

@@ -2,19 +2,28 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { identify } from './access.ts';
 import { openSession, verify, withEmail } from './features/accounts.ts';
 import type { Handler } from './faults.ts';
-import { serveMedia } from './features/media.ts';
-import { createData, endpoints } from './schemas.ts';
+import { webFonts } from './features/themes.ts';
+import { createData, downloads, endpoints } from './schemas.ts';
 import { translations } from './translations.ts';
+import { webApp } from './webApp.ts';
 
 type Received = { operation: string; variables: Record<string, unknown>; token?: string };
 
-const ownPaths = /^\/((survey\/)?graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
+const ownPaths = new RegExp(
+  `^/((survey/)?graphql(/open)?|items/tl_items|mails(/.+)?|webfonts/v1/webfonts|mobile.html|(${Object.keys(downloads).join('|')})/.+)$`,
+);
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
 /** What was sent, as far as it can be read: an error here would show a part of it in the log. */
-function read(body: RequestInit['body']) {
+function read(body: unknown): { query?: string; variables?: Record<string, unknown> } {
   try {
-    return JSON.parse(body as string) ?? {};
+    if (!(body instanceof FormData)) return JSON.parse(body as string) ?? {};
+    const { query, variables } = read(body.get('operations'));
+    const files = Object.entries<string[]>(JSON.parse(body.get('map') as string)).map(([field, [path]]) => [
+      path!.replace('variables.', ''),
+      body.get(field),
+    ]);
+    return { query, variables: { ...variables, ...Object.fromEntries(files) } };
   } catch {
     return {};
   }
@@ -34,7 +43,6 @@ export function createService() {
 
   /** Runs up to the handler of its operation at once, so that requests are received in the order of their sending. */
   async function answer(url: URL, init: RequestInit = {}, origin?: string) {
-    if (url.protocol === 'data:') return globalThis.fetch(url); // a file, as pages get its address from `fetch`
     const { pathname, searchParams } = url;
     const token = new Headers(init.headers).get('Authorization')?.replace('Bearer ', '');
     if (pathname === '/items/tl_items')
@@ -44,11 +52,17 @@ export function createService() {
     if (pathname === '/mails') return Response.json(data.mails);
     if (pathname.startsWith('/mails/'))
       return new Response(verify(data, pathname.slice(7)) ? 'Verified' : 'Wrong link');
-    if (pathname.startsWith('/media/')) return serveMedia(data, pathname.slice(7));
+    if (pathname === '/mobile.html') return webApp();
+    if (pathname === '/webfonts/v1/webfonts')
+      return receive({ operation: 'webfonts', variables: Object.fromEntries(searchParams), token }, async () =>
+        Response.json({ items: webFonts }),
+      );
+    const [, folder = '', path = ''] = /^\/(\w+)\/(.+)$/.exec(pathname) ?? [];
+    if (downloads[folder]) return downloads[folder](path, data, searchParams);
     const endpoint = endpoints.get(pathname);
     if (!endpoint) return new Response('Not found', { status: 404 });
     if (init.method === 'OPTIONS') return endpoint.fetch(new Request(url, init), { data, origin, userId: 0 });
-    const { query = '', variables = {} } = read(init.body);
+    const { query = '', variables = {} } = read(init.body instanceof Blob ? await init.body.text() : init.body);
     return receive({ operation: rootField.exec(query)?.[1] ?? '', variables, token }, async () => {
       const { userId = 0, error } = pathname === '/graphql' ? identify(data, token) : {};
       if (error) return Response.json({ error }, { status: 401 });
@@ -86,12 +100,14 @@ export function createService() {
       try {
         const chunks: Buffer[] = [];
         for await (const chunk of request) chunks.push(chunk);
-        const init: RequestInit = {
-          method: request.method,
-          headers: Object.entries(request.headersDistinct).map(([name, values]) => [name, values!.join()]),
-          body: chunks.length ? Buffer.concat(chunks).toString() : undefined,
-        };
-        const answered = await answer(url, init, url.origin);
+        const headers = new Headers(
+          Object.entries(request.headersDistinct).map(([name, values]) => [name, values!.join()]),
+        );
+        const sent = new Response(Buffer.concat(chunks), { headers });
+        const isForm = headers.get('Content-Type')?.startsWith('multipart/');
+        if (isForm) headers.delete('Content-Type'); // the form is written anew
+        const body = isForm ? await sent.formData() : (await sent.text()) || undefined;
+        const answered = await answer(url, { method: request.method, headers, body }, url.origin);
         response.writeHead(answered.status, {
           'access-control-allow-origin': '*',
           ...Object.fromEntries(answered.headers),

@@ -94,7 +94,8 @@ test('a new owner tells about the business, adds its pictures and is at the home
   const uploads = sent('upsertMedia').map(({ uploadFor }) => uploadFor);
   expect(uploads).toHaveLength(2);
   expect(sent('upsertMedia')[0]!.base64s).toMatch(/^\(data:image\/png;base64,[\w+/]+=*\)$/);
-  const [cover, logo] = ['biz_cover', 'biz_profile_picture'].map((purpose) => 7 + uploads.indexOf(purpose));
+  const uploaded = service.data.media.rows.slice(-2);
+  const [cover, logo] = ['biz_cover', 'biz_profile_picture'].map((purpose) => uploaded[uploads.indexOf(purpose)]!.id);
   expect(sent('bizSetup')).toMatchObject([
     { ...told, profilePictureId: 0, coverId: 0 },
     { ...told, profilePictureId: logo, coverId: cover },
@@ -149,7 +150,7 @@ test('a setup that fails keeps everything, and is finished without sending a pic
   await isAtHome(app);
   expect(sent('upsertMedia')).toHaveLength(2);
   const { profilePictureId, coverId } = service.data.businesses.find({ id: 4 });
-  expect([profilePictureId, coverId]).toEqual([7, 8]);
+  expect([profilePictureId, coverId]).toEqual(service.data.media.rows.slice(-2).map(({ id }) => id));
 });
 
 test('a refused profile stays as it was typed, and is saved without sending a picture again', async () => {
@@ -194,12 +195,13 @@ test('a refused profile stays as it was typed, and is saved without sending a pi
     'biz_profile_picture',
   ]);
   expect(sent('upsertCampaign')).toHaveLength(2);
+  const [cover, logo] = service.data.media.rows.slice(-2);
   expect(sent('upsertCampaign')[1]).toMatchObject({
     id: 1,
     name: 'Garden Corner',
     address: '',
-    profilePictureId: 8,
-    coverId: 7,
+    profilePictureId: logo!.id,
+    coverId: cover!.id,
     countryId: 3,
     timezoneId: 13,
     language: 'en',

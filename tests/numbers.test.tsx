@@ -115,7 +115,7 @@ test('a new photo is uploaded once and shown in the list, with a word about it',
     row(/^Front desk/)
       .element()
       .querySelector('img')?.src;
-  await expect.poll(shown).toMatch(/^data:/);
+  await expect.poll(() => shown() ?? 'nothing').toBe(service.data.media.rows.at(-1)!.objectUrl);
   expect(sent('upsertMedia')).toMatchObject([{ uploadFor: 'campaign_mobile' }]);
   expect(service.data.numbers.rows[2]).toMatchObject({ name: 'Front desk', mobile: '919876502714' });
   expect(events).toContainEqual([

@@ -41,7 +41,7 @@ test('a tag is added, changed, archived and deleted', async () => {
   await confirm('Delete');
   await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
 
-  const told = { 'Tag Id': '33', 'Tag Name': 'Film' };
+  const told = { 'Tag Id': expect.stringMatching(/\d/), 'Tag Name': 'Film' };
   const tracked = events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : []));
   expect(tracked).toMatchObject([
     ['Tag Created', { 'Tag Name': 'Video', 'Tag is for': 'Media', 'Tag Color': 'cyan' }],

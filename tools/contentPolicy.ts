@@ -1,7 +1,7 @@
 import type { Plugin } from 'vite';
 
 /** The settings with the addresses of the services that the application can't do without, and of others. */
-const NEEDED = ['VITE_API_URL', 'VITE_TRANSLATION_URL', 'VITE_SURVEY_URL'];
+const NEEDED = ['VITE_API_URL', 'VITE_TRANSLATION_URL', 'VITE_WEB_FONTS_URL', 'VITE_SURVEY_URL'];
 const OPTIONAL = ['VITE_EVENTS_URL'];
 
 const policy = (origins: string[]) =>

@@ -5,8 +5,11 @@ type Media = Row & {
   campaignId: number;
   /** The last part of its address, which nobody can guess. */
   path: string;
-  /** The file itself, as a data URI. */
-  content: string;
+  file: Blob;
+  /** Where a file is that isn't kept here, such as a video. */
+  link?: string;
+  /** Inside a page there is no address to load from, so it gets one for the file itself. */
+  objectUrl?: string;
 };
 
 const sizes = ['_100x100', '_200x200', '_500x500', '_700x394', '_1600x900'];
@@ -23,26 +26,29 @@ export const typeDefs = /* GraphQL */ `
 `;
 
 /** A picture of the demo: a word on a coloured ground. */
-const drawing = (id: number, campaignId: number, text: string, color: string, width = 200, height = 200): Media => ({
-  id,
-  campaignId,
-  path: crypto.randomUUID(),
-  content: `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" font-family="sans-serif" font-size="72">
-      <rect width="100%" height="100%" fill="${color}"/>
-      <text x="50%" y="54%" fill="#fff" text-anchor="middle" dominant-baseline="middle">${text}</text></svg>`,
-  )}`,
-});
+export const drawing = (text: string, color: string, width = 200, height = 200) =>
+  new Blob(
+    [
+      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" font-family="sans-serif" font-size="72">
+        <rect width="100%" height="100%" fill="${color}"/>
+        <text x="50%" y="54%" fill="#fff" text-anchor="middle" dominant-baseline="middle">${text}</text></svg>`,
+    ],
+    { type: 'image/svg+xml' },
+  );
+
+const pictures: [campaignId: number, file: Blob][] = [
+  [1, drawing('CG', '#0f766e')],
+  [1, drawing('Corner Garden', '#115e59', 800, 450)],
+  [2, drawing('OB', '#b45309')],
+  [3, drawing('CB', '#7c2d12')],
+  [1, drawing('M', '#4338ca')],
+  [1, drawing('S', '#be185d')],
+];
 
 export const createData = () => ({
-  media: new Collection<Media>([
-    drawing(1, 1, 'CG', '#0f766e'),
-    drawing(2, 1, 'Corner Garden', '#115e59', 800, 450),
-    drawing(3, 2, 'OB', '#b45309'),
-    drawing(4, 3, 'CB', '#7c2d12'),
-    drawing(5, 1, 'M', '#4338ca'),
-    drawing(6, 1, 'S', '#be185d'),
-  ]),
+  media: new Collection<Media>(
+    pictures.map(([campaignId, file], index) => ({ id: index + 1, campaignId, path: crypto.randomUUID(), file })),
+  ),
 });
 
 declare module '../feature.ts' {
@@ -53,11 +59,19 @@ declare module '../feature.ts' {
 export const mediaOf = ({ media }: Data, campaignId: number, id?: number | null) =>
   media.in({ campaignId }).find((file) => file.id === id);
 
+export const keepFile = ({ media }: Data, campaignId: number, file: Blob) =>
+  media.save({ campaignId, path: crypto.randomUUID(), file });
+
+/** Keeps the address of a file that stays where it is. */
+export const keepLink = ({ media }: Data, campaignId: number, link: string, type: string) =>
+  media.save({ campaignId, path: crypto.randomUUID(), file: new Blob([], { type }), link });
+
 /** Keeps every file of a text that holds data URIs, whatever stands between them. */
-function keep(campaignId: number, text: string, { data }: Context) {
-  const contents = text.match(/data:[^,\s]*;base64,[\w+/=]*/g) ?? [];
-  if (!contents.length && text !== '()') throw invalid({ base64: 'The picture could not be read.' });
-  return contents.map((content) => data.media.save({ campaignId, path: crypto.randomUUID(), content }));
+export async function keep(campaignId: number, text: string, { data }: Context) {
+  const uris = text.match(/data:[^,\s]*;base64,[\w+/=]*/g) ?? [];
+  if (!uris.length && text !== '()') throw invalid({ base64: 'The picture could not be read.' });
+  const files = await Promise.all(uris.map(async (uri) => (await fetch(uri)).blob()));
+  return files.map((file) => keepFile(data, campaignId, file));
 }
 
 export const operations = {
@@ -71,24 +85,25 @@ export const operations = {
 
 export const rights = { upsertMedia: 'none', createMedia: 'none', deleteMedia: 'none' };
 
-/** Inside a page there is no address to load from, so the file itself stands for it. */
-const urlOf = ({ path, content }: Media, { origin }: Context) => (origin ? `${origin}/media/${path}` : content);
+function urlOf(media: Media, { origin }: Context) {
+  if (media.link) return media.link;
+  return origin ? `${origin}/media/${media.path}` : (media.objectUrl ??= URL.createObjectURL(media.file));
+}
 
 export const fields = {
   Media: {
     url: (media: Media, _: unknown, context: Context) => urlOf(media, context),
-    mimetype: ({ content }: Media) => content.slice(5, content.search(/[;,]/)),
+    mimetype: ({ file }: Media) => file.type,
     size: (media: Media, _: unknown, context: Context) =>
-      Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
+      media.link ? null : Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
   },
 };
 
 /** Answers the address of a file with the file. */
-export async function serveMedia({ media }: Data, path: string) {
-  const file = media.rows.find((other) => other.path === path);
+function serve(path: string, { media }: Data) {
+  const file = media.rows.find((other) => other.path === path)?.file;
   if (!file) return new Response('Not found', { status: 404 });
-  const { body, headers } = await fetch(file.content);
-  return new Response(body, {
-    headers: { 'Content-Type': headers.get('Content-Type')!, 'Content-Security-Policy': "script-src 'none'" },
-  });
+  return new Response(file, { headers: { 'Content-Type': file.type, 'Content-Security-Policy': "script-src 'none'" } });
 }
+
+export const downloads = { media: serve };

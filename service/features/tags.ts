@@ -1,13 +1,25 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 
-type Tag = Row & { campaignId: number; type: number; name: string; color: string; taggedItemsCount?: number };
+type Tag = Row & {
+  campaignId: number;
+  type: number;
+  name: string;
+  color: string;
+  /** Only badges have one. */
+  status?: string | null;
+  taggedItemsCount?: number;
+};
+
+/** The type of the tags that products carry. */
+const BADGE = 4;
 
 export const typeDefs = /* GraphQL */ `
   type Tag {
     id: Int!
     name: String
     color: String
+    status: String
     taggedItemsCount: Int
     archivedAt: String
   }
@@ -15,6 +27,7 @@ export const typeDefs = /* GraphQL */ `
   input TagFilter {
     type: Int
     archived: Boolean
+    status: String
   }
   input TagInput {
     campaignId: Int!
@@ -22,42 +35,52 @@ export const typeDefs = /* GraphQL */ `
     name: String!
     color: String!
     type: Int
+    status: String
   }
   extend type Query {
     tags(campaignId: Int, page: Int, perPage: Int, search: String, type: Int, filters: TagFilter): TagPage!
   }
   extend type Mutation {
     upsertTag(input: TagInput!): Tag!
-    deleteTag(campaignId: Int!, id: Int, action: String): Boolean
-    reorderTag(campaignId: Int!, ids: [Int], type: Int): TagPage!
+    deleteTag(campaignId: Int!, storeId: Int, id: Int, action: String): Boolean
+    reorderTag(campaignId: Int!, storeId: Int, ids: [Int], type: Int): TagPage!
   }
 `;
 
 const colors = ['green', 'blue', 'amber', 'purple', 'red', 'cyan', 'pink', 'orange', 'indigo', 'lime', 'grey'];
 
-/** The names of the tags by kind: of contacts, of messages, of media. */
+/** The names of the tags by kind: of contacts, of messages, of media, of products. */
 const names = [
   'Regular, Wholesale, New customer, Balcony gardener, School garden, Gift buyer, Pays on delivery, Old address, ' +
     'Newsletter, Orchid lover, Vegetable seeds, Garden tools, Workshop guest, Landscaper, Restaurant, Moved away, ' +
     'Neighbour, Spring birthday, Summer birthday',
   'Order question, Delivery, Complaint, Praise, Plant care, Return, Price request, Market day',
   'Product photo, Invoice, Customer garden, Care guide, Logo',
+  'Easy care, Pet friendly, Bestseller, New, Clean air, Low light, Rare, Organic, Handmade, Gift idea, Monsoon offer, ' +
+    'Fragrant, Edible, Full sun, Fast growing, Back in stock, Heirloom, Limited',
 ].map((kind) => kind.split(', '));
 
-/** Tags of the first business. Every eighth of a kind is archived. */
+/** Tags of the first business. Every eighth of a kind is archived, or inactive if it is a badge. */
+const demoTags = names
+  .flatMap((kind, index) => kind.map((name, place) => ({ type: index + 1, name, place })))
+  .map(({ type, name, place }, index): Tag => ({
+    id: index + 1,
+    campaignId: 1,
+    type,
+    name,
+    color: colors[place % colors.length]!,
+    ...(type === BADGE
+      ? { status: place % 8 === 7 ? 'inactive' : 'active' }
+      : {
+          taggedItemsCount: (place * 7 + 8) % 12,
+          archivedAt: place % 8 === 7 ? '2025-11-05T09:00:00.000Z' : null,
+        }),
+  }));
+export const demoBadges = demoTags.filter(({ type }) => type === BADGE);
+
 export const createData = () => ({
   tags: new Collection<Tag>(
-    names
-      .flatMap((kind, index) => kind.map((name, place) => ({ type: index + 1, name, place })))
-      .map(({ type, name, place }, index) => ({
-        id: index + 1,
-        campaignId: 1,
-        type,
-        name,
-        color: colors[place % colors.length]!,
-        taggedItemsCount: (place * 7 + 8) % 12,
-        archivedAt: place % 8 === 7 ? '2025-11-05T09:00:00.000Z' : null,
-      })),
+    demoTags.map((tag) => ({ ...tag })),
     'name',
   ),
 });
@@ -71,7 +94,8 @@ type OfKind = { type?: number | null };
 /** Tags of one kind are asked for by an argument or by the filter. */
 function pageOfKind({ type, ...page }: PageArguments & OfKind, { tags }: Data) {
   const kind = type ?? page.filters?.type;
-  return tags.page(page, (tag) => kind == null || tag.type === kind);
+  const status = page.filters?.status;
+  return tags.page(page, (tag) => (kind == null || tag.type === kind) && (status == null || tag.status === status));
 }
 
 export const operations = {
@@ -87,6 +111,12 @@ export const operations = {
   },
 };
 
-export const rights = { upsertTag: 'TAG', deleteTag: 'TAG', reorderTag: 'TAG' };
+/** Deleting a badge needs the right for tags. */
+export const rights = {
+  upsertTag: ({ input }: { input: Tag }) => (input.type === BADGE ? 'BADGE' : 'TAG'),
+  deleteTag: 'TAG',
+  reorderTag: ({ ids }: { ids: number[] }, { data }: Context) =>
+    data.tags.rows.some(({ id, type }) => id === ids[0] && type === BADGE) ? 'BADGE' : 'TAG',
+};
 
 export const fields = { Tag: { taggedItemsCount: (tag: Tag) => tag.taggedItemsCount ?? 0 } };

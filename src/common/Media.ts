@@ -1,4 +1,4 @@
-import { mapper, numberText, record, text } from '../base/records.ts';
+import { mapper, numberText, part, record, text } from '../base/records.ts';
 
 /** A picture or file: one that the service keeps, or one on the phone that is still to be uploaded. */
 export type Media = {
@@ -21,11 +21,14 @@ export const isBlank = (media?: Media | null) => !media?.url && !media?.file;
 export const MediaGraphQlEntity = record({
   id: numberText,
   url: text,
+  mimetype: text,
   size: record({ _100x100: text, _200x200: text, _500x500: text, _700x394: text }),
 });
 
+const PictureGraphQlEntity = part(MediaGraphQlEntity, 'id', 'url', 'size');
+
 /** Everything that the service keeps in this form has a picture, whatever the file itself is. */
-export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ size, ...media }): Media => ({
+const toMedia = ({ size, ...media }: ReturnType<typeof PictureGraphQlEntity.fromJson>): Media => ({
   ...media,
   type: 'image',
   thumbnail: {
@@ -34,26 +37,24 @@ export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ size, ...m
     size500x500: size._500x500,
     size700x394: size._700x394,
   },
-}));
+});
 
-/** A file that is sent along with a message. */
-export const MediaGraphqlShareEntity = record({ id: numberText, url: text, mimetype: text });
+export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, toMedia);
+/** For what is always a picture: the service isn't asked for its type. */
+export const PictureGraphQlEntityMapper = mapper(PictureGraphQlEntity, toMedia);
 
-const TYPES: Partial<Record<string, Media['type']>> = {
-  'image/jpeg': 'image',
-  'image/png': 'image',
-  'application/octet-stream': 'image',
-  'application/pdf': 'document',
-  'audio/mpeg': 'audio',
-  'audio/mp3': 'audio',
-};
+/** A file that may be of any kind, which its type tells. The service may write "/image/png" for "image/png". */
+export const MediaGraphqlShareEntityMapper = mapper(
+  part(MediaGraphQlEntity, 'id', 'url', 'mimetype'),
+  (media): Media => ({ ...media, type: kindOf(media.mimetype.replace(/^\//, '')), thumbnail: noThumbnail }),
+);
 
-/** The service may write "/image/png" for "image/png". */
-export const MediaGraphqlShareEntityMapper = mapper(MediaGraphqlShareEntity, (media): Media => ({
-  ...media,
-  type: TYPES[media.mimetype.replace(/^\//, '')] ?? 'video',
-  thumbnail: noThumbnail,
-}));
+/** Files of which nothing is known are pictures, as most are. */
+function kindOf(mimetype: string): Media['type'] {
+  const [kind] = mimetype.split('/');
+  if (kind === 'image' || kind === 'video' || kind === 'audio') return kind;
+  return !mimetype || mimetype === 'application/octet-stream' ? 'image' : 'document';
+}
 
 /** A file that the user has just chosen. */
 export const localMedia = (file: File, type: Media['type'] = 'image'): Media => ({

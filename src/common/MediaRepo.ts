@@ -1,37 +1,40 @@
-import { defer, map, of, shareReplay, switchMap, type Observable } from 'rxjs';
+import { defer, forkJoin, map, of, shareReplay, switchMap, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { done, list, toInt } from '../base/records.ts';
-import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { GraphQlSource, UPLOAD_SECONDS } from '../graphql/GraphQlSource.ts';
 import { convertToBase64 } from './AppUtils.ts';
 import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from './Media.ts';
 
-/** What a picture is uploaded for. */
-export type UploadFor =
-  | 'biz_profile_picture'
-  | 'biz_cover'
-  | 'campaign_mobile'
-  | 'reply'
-  | 'store_banner'
-  | 'product_category'
-  | 'product';
+/** What a file can be uploaded for, with how the service takes it. */
+const uploads = {
+  biz_profile_picture: 'upsertMedia',
+  biz_cover: 'upsertMedia',
+  campaign_mobile: 'upsertMedia',
+  reply: 'upsertMedia',
+  product: 'upsertMedia',
+  product_category: 'createMedia',
+  store_banner: 'createMedia',
+  digital_product: 'createMedia',
+} as const;
+export type UploadFor = keyof typeof uploads;
 
-/** How many seconds an upload may take on a slow network. */
-const PATIENCE = 300;
-
-type UploadPictureRequest = { base64s: string; uploadFor: UploadFor };
+const argumentsOf = {
+  upsertMedia: 'input: { for: $uploadFor, base64: $base64s }',
+  createMedia: 'for: $uploadFor, base64s: [$base64s]',
+};
 
 class MediaGraphQlSource extends GraphQlSource {
-  uploadPicture = (request: UploadPictureRequest) =>
+  upload = (uploadFor: UploadFor, base64s: Blob) =>
     this.mutate(
       `mutation UploadMedia($campaignId: Int!, $uploadFor: String!, $base64s: String) {
-        upsertMedia(campaignId: $campaignId, input: { for: $uploadFor, base64: $base64s }) {
+        ${uploads[uploadFor]}(campaignId: $campaignId, ${argumentsOf[uploads[uploadFor]]}) {
           ${MediaGraphQlEntity.selection}
         }
       }`,
-      request,
+      { uploadFor, base64s },
       list(MediaGraphQlEntity),
-      PATIENCE,
+      UPLOAD_SECONDS,
     );
   deletePicture = (id: string) =>
     this.mutate(
@@ -41,29 +44,54 @@ class MediaGraphQlSource extends GraphQlSource {
     );
 }
 
-/** Brings pictures to the service and removes them. */
+/** Brings pictures and other files to the service and removes them. */
 export class MediaRepo extends LoginSingleton {
   readonly #source = this.login.get(MediaGraphQlSource);
-  /** A save that is refused may be tried again without sending a picture once more, even one that is still on its way. */
+  /** A save that is refused may be tried again without sending a file once more, even one that is still on its way. */
   readonly #uploads = new WeakMap<File, Partial<Record<UploadFor, Observable<Media>>>>();
 
-  /** Gives the picture as the service keeps it. One that it keeps already isn't sent. */
-  uploadPicture = <Picture extends Media | null>(media: Picture, uploadFor: UploadFor): Observable<Media | Picture> => {
-    const file = media?.file;
-    if (!file) return of(media);
-    const uploads = this.#uploads.get(file) ?? {};
-    this.#uploads.set(file, uploads);
-    return (uploads[uploadFor] ??= this.#upload(file, uploadFor).pipe(shareReplay(1)));
+  /** Gives the picture or other file as the service keeps it. One that it keeps already isn't sent. */
+  uploadPicture = <Picture extends Media | null>(media: Picture, uploadFor: UploadFor): Observable<Media | Picture> =>
+    this.uploadPictures(media ? [media] : [], uploadFor).pipe(map(([kept]) => kept ?? media));
+
+  /** The same for several, which go out together. */
+  uploadPictures = (medias: readonly Media[], uploadFor: UploadFor): Observable<readonly Media[]> => {
+    const uploadsOf = (file: File) => this.#uploads.get(file) ?? {};
+    const files = medias.flatMap(({ file }) => (file && !uploadsOf(file)[uploadFor] ? [file] : []));
+    const upload = this.#upload(files, uploadFor).pipe(shareReplay(1));
+    for (const [index, file] of files.entries())
+      this.#uploads.set(file, { ...uploadsOf(file), [uploadFor]: upload.pipe(map((kept) => kept[index]!)) });
+    if (!medias.length) return of([]);
+    return forkJoin(medias.map((media) => (media.file && uploadsOf(media.file)[uploadFor]) ?? of(media)));
   };
 
   deletePicture = ({ id }: Media) => this.#source.deletePicture(id);
 
-  #upload = (file: File, uploadFor: UploadFor) =>
-    defer(() => convertToBase64(file)).pipe(
-      switchMap((base64) => this.#source.uploadPicture({ uploadFor, base64s: `(data:image/png;base64,${base64})` })),
-      map(([picture]) => {
-        if (!picture) throw new AppException('Failed to update data, try again');
-        return MediaGraphQlEntityMapper.map(picture);
+  #upload = (files: readonly File[], uploadFor: UploadFor) =>
+    defer(() => textOf(files, uploadFor)).pipe(
+      switchMap((base64s) => this.#source.upload(uploadFor, base64s)),
+      map((kept) => {
+        if (kept.length < files.length) throw new AppException('Failed to update data, try again');
+        return kept.map(MediaGraphQlEntityMapper.map);
       }),
     );
+}
+
+/** The files as the service takes them: pictures in parentheses, each called a PNG; only what is sold has its own type. */
+async function textOf(files: readonly File[], uploadFor: UploadFor) {
+  const isSold = uploadFor === 'digital_product';
+  const uris = await Promise.all(
+    files.map(async (file) => [`data:${isSold ? file.type : 'image/png'};base64,`, ...(await base64PiecesOf(file))]),
+  );
+  const texts = uris.flatMap((uri, index) => (index ? [', ', ...uri] : uri));
+  return new Blob(isSold ? texts : ['(', ...texts, ')']);
+}
+
+/** A large file is read piece by piece, each of whole groups of three bytes, and what was read is left to the browser. */
+async function base64PiecesOf(file: Blob) {
+  const size = 3 * 2 ** 20;
+  const pieces: Blob[] = [];
+  for (let start = 0; start < file.size; start += size)
+    pieces.push(new Blob([await convertToBase64(file.slice(start, start + size))]));
+  return pieces;
 }

@@ -8,8 +8,8 @@ type Answer = { data?: Json | null; errors?: { message: string; extensions?: Jso
 /** The variables of a document, or what makes them for the session in which it is sent. */
 export type Variables = Json | ((session: Session | null) => Json);
 
-const LOAD_FAILED = 'Failed to load data, try again';
-const UPDATE_FAILED = 'Failed to update data, try again';
+export const LOAD_FAILED = 'Failed to load data, try again';
+export const UPDATE_FAILED = 'Failed to update data, try again';
 const NO_ANSWER = 'Server not responding please go back and try again.';
 
 /** Sends GraphQL documents to an endpoint of the service. Every failure is an `AppException`. */
@@ -42,7 +42,7 @@ export abstract class GraphQlClient extends AppSingleton {
     const endTrace = this.#startTrace(query);
     const session = await this.getSession();
     const variables = typeof given === 'function' ? given(session) : given;
-    const response = await this.#post(JSON.stringify({ query, variables }, onlyNumbers), session, signal);
+    const response = await this.#post(bodyOf(query, variables), session, signal);
     const answer = parse(response.text);
     const isRefused = !response.ok || !answer;
     if (isRefused) this.onRefused(response.text, session);
@@ -53,9 +53,9 @@ export abstract class GraphQlClient extends AppSingleton {
     return answer.data ?? null;
   }
 
-  async #post(body: string, session: Session | null, signal?: AbortSignal) {
+  async #post(body: string | Blob | FormData, session: Session | null, signal?: AbortSignal) {
     const headers = {
-      'content-type': 'application/json',
+      ...(!(body instanceof FormData) && { 'content-type': 'application/json' }), // a form brings its own
       accept: 'application/json',
       ...(session && { authorization: `Bearer ${session.token}` }),
     };
@@ -75,10 +75,29 @@ export abstract class GraphQlClient extends AppSingleton {
   }
 }
 
-/** What was typed and is no number must not go out as null, which would mean something else. */
-function onlyNumbers(name: string, value: unknown) {
-  if (Number.isNaN(value)) throw new TypeError(`Expected a number for ${name}`);
-  return value;
+/**
+ * The JSON of a request. Files among the variables are never read into memory as a whole: the text in a blob is put into
+ * its place by the browser, and a file that is given as the entry of a form makes the request a form with that entry.
+ */
+function bodyOf(query: string, variables: Json): string | Blob | FormData {
+  const gap = crypto.randomUUID();
+  const texts: Blob[] = [];
+  const entries: [field: string, file: FormDataEntryValue, path: string][] = [];
+  const json = JSON.stringify({ query, variables }, (name, value: unknown) => {
+    // What was typed and is no number must not go out as null, which would mean something else.
+    if (Number.isNaN(value)) throw new TypeError(`Expected a number for ${name}`);
+    if (value instanceof Blob) return texts.push(value) && gap;
+    if (!(value instanceof FormData)) return value;
+    for (const [field, file] of value) entries.push([field, file, `variables.${name}`]);
+    return null;
+  });
+  if (texts.length) return new Blob(json.split(gap).flatMap((piece, index) => [piece, texts[index] ?? '']));
+  if (!entries.length) return json;
+  const form = new FormData();
+  form.set('operations', json);
+  form.set('map', JSON.stringify(Object.fromEntries(entries.map(([field, , path]) => [field, [path]]))));
+  for (const [field, file] of entries) form.set(field, file);
+  return form;
 }
 
 /** The first field that a document asks for. */

@@ -8,6 +8,9 @@ import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
 import type { Variables } from './GraphQlClient.ts';
 import { operation, type Arguments, type ValuesOf } from './operations.ts';
 
+/** How many seconds a change may take that brings a file: a video needs them on a slow network. */
+export const UPLOAD_SECONDS = 600;
+
 /**
  * Base of the features' sources. A document has one root field, whose value is read. Its variable `campaignId`, if it
  * has one, is the business of the session in which it is sent.
@@ -20,14 +23,14 @@ export abstract class GraphQlSource extends LoginSingleton {
 
   /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
   protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
-    const { document, variables } = operation('query', name, all, answer);
-    return (values: ValuesOf<All>) => this.query(document, variables(values), answer);
+    const request = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.query(...request(values), answer);
   };
 
   /** The same for a change. An item that is saved without an id is a new one. */
-  protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
-    const { document, variables } = operation('mutation', name, all, answer);
-    return (values: ValuesOf<All>) => this.mutate(document, variables(values), answer);
+  protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>, seconds?: number) => {
+    const request = operation('mutation', name, all, answer);
+    return (values: ValuesOf<All>) => this.mutate(...request(values), answer, seconds);
   };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
@@ -37,7 +40,6 @@ export abstract class GraphQlSource extends LoginSingleton {
   protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
     this.#client.queryString(document, this.#complete(document, variables)).pipe(map(fromJson));
 
-  /** An upload needs more time than other changes. */
   protected mutate = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#client.mutateString(document, this.#complete(document, variables), seconds).pipe(map(rootField(answer)));
 

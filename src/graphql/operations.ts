@@ -11,18 +11,25 @@ type Given = Record<'Int' | 'Int!' | 'Float' | 'Float!' | 'ID' | 'ID!', Numeric>
   Boolean: boolean | null | undefined;
   'Boolean!': boolean;
   '[Int]': readonly Numeric[] | null | undefined;
+  '[Int]!': readonly Numeric[];
   '[String]': readonly string[] | null | undefined;
+  /** A file, as the one entry of a form. */
+  Upload: FormData;
 };
 /** An input type of the service, as "[OrderItemInput]": its value goes out as it is given. */
 type Other = `${string}Input` | `${string}Input!` | `[${string}Input]` | `[${string}Input!]`;
 type Known = keyof Given | Other;
 
+/** Arguments that go out together, as one variable of an input type of the service. */
+type Whole = readonly [type: string, fields: Arguments];
+
 /**
- * The arguments of an operation: each has the type of its variable or, like "input", arguments of its own. With a
- * question mark, as in "Int?", one is left out while nothing is chosen for it, and after an equals sign stands a value
- * that never changes, as in "= 4".
+ * The arguments of an operation: each has the type of its variable or, like "input", arguments of its own; like
+ * ['OrderFilter', { … }], these can be one variable. With a question mark, as in "Int?", an argument is left out while
+ * nothing is chosen for it, and with it the filter of which nothing is left. After an equals sign stands a value that
+ * never changes, as in "= 4".
  */
-export type Arguments = { readonly [name: string]: Known | `${Known}?` | `= ${string}` | Arguments };
+export type Arguments = { readonly [name: string]: Known | `${Known}?` | `= ${string}` | Arguments | Whole };
 
 /** The arguments of every list that comes page by page. */
 export const PAGE = { campaignId: 'Int!', page: 'Int', perPage: 'Int' } as const;
@@ -36,50 +43,52 @@ type ValueOf<Type> = Type extends `${infer Optional}?`
     ? Given[Type]
     : Type extends string
       ? object | null | undefined
-      : ValuesOf<Type>;
+      : Type extends readonly [string, infer Fields]
+        ? ValuesOf<Fields>
+        : ValuesOf<Type>;
 
 export type ValuesOf<All> = Usual & {
-  readonly [Name in Exclude<keyof All, keyof Usual> as All[Name] extends `= ${string}` ? never : Name]: ValueOf<
-    All[Name]
-  >;
-};
+  readonly [
+    Name in Exclude<keyof All, keyof Usual> as All[Name] extends `= ${string}` | `${string}?` ? never : Name
+  ]: ValueOf<All[Name]>;
+} & { readonly [Name in keyof All as All[Name] extends `${string}?` ? Name : never]?: ValueOf<All[Name]> };
 
-/** The document of an operation, and what makes its variables, which are named like the arguments. */
-export const operation = <All extends Arguments>(
-  kind: 'query' | 'mutation',
-  name: string,
-  all: All,
-  { selection = '' }: Reader<unknown>,
-) => ({
-  document: `${kind} ${name}(${declare(all)}) { ${name}(${pass(all)}) ${selection && `{ ${selection} }`} }`,
-  variables: (values: ValuesOf<All>) => (session: Session | null) =>
-    variablesOf(all, values, { campaignId: session?.business.id, userId: session?.user.id, perPage: 15 }),
-});
+/** Makes the document of an operation, and what makes its variables, which are named like the arguments. */
+export const operation =
+  <All extends Arguments>(kind: 'query' | 'mutation', name: string, all: All, { selection = '' }: Reader<unknown>) =>
+  (values: ValuesOf<All>) => {
+    const { passed, variables } = pass(all, values as Json);
+    const declared = variables.map(([variable, type]) => `$${variable}: ${type}`).join(', ');
+    return [
+      `${kind} ${name}(${declared}) { ${name}(${passed}) ${selection && `{ ${selection} }`} }`,
+      (session: Session | null) => {
+        const usual = { campaignId: session?.business.id, userId: session?.user.id, perPage: 15 };
+        return valuesOf(pass(all, values as Json, usual).variables);
+      },
+    ] as const;
+  };
 
-const isFixed = (type: unknown) => typeof type === 'string' && type.startsWith('= ');
+type Variable = readonly [name: string, type: string, value: unknown];
+const valuesOf = (variables: Variable[]): Json => Object.fromEntries(variables.map(([name, , value]) => [name, value]));
 
-const declare = (all: Arguments): string =>
-  Object.entries(all)
-    .filter(([, type]) => !isFixed(type))
-    .map(([name, type]) => (typeof type === 'string' ? `$${name}: ${type.replace('?', '')}` : declare(type)))
-    .join(', ');
-
-const pass = (all: Arguments): string =>
-  Object.entries(all)
-    .map(([name, type]) => {
-      if (typeof type !== 'string') return `${name}: { ${pass(type)} }`;
-      return `${name}: ${isFixed(type) ? type.slice(2) : `$${name}`}`;
-    })
-    .join(', ');
-
-function variablesOf(all: Arguments, values: object, usual: Json): Json {
+/** The arguments as they are written in the document, and their variables. */
+function pass(all: Arguments, values: Json = {}, usual: Json = {}): { passed: string; variables: Variable[] } {
   const given: Json = { ...usual, ...values };
-  const variables = Object.entries(all).map(([name, type]) => {
-    if (typeof type !== 'string') return variablesOf(type, given[name] as object, usual);
-    const isLeftOut = isFixed(type) || (type.endsWith('?') && isNothing(given[name]));
-    return isLeftOut ? {} : { [name]: toSend(type, given[name]) };
+  const variables: Variable[] = [];
+  const passed = Object.entries(all).flatMap(([name, type]) => {
+    if (typeof type === 'string') {
+      if (type.startsWith('= ')) return `${name}: ${type.slice(2)}`;
+      if (type.endsWith('?') && isNothing(given[name])) return [];
+      variables.push([name, type.replace('?', ''), toSend(type, given[name])]);
+      return `${name}: $${name}`;
+    }
+    const [whole, fields] = Array.isArray(type) ? (type as Whole) : [null, type as Arguments];
+    const inner = pass(fields, given[name] as Json, whole ? {} : usual);
+    if (!inner.passed) return [];
+    variables.push(...(whole ? [[name, whole, valuesOf(inner.variables)] as const] : inner.variables));
+    return `${name}: ${whole ? `$${name}` : `{ ${inner.passed} }`}`;
   });
-  return Object.assign({}, ...variables);
+  return { passed: passed.join(', '), variables };
 }
 
 const isNothing = (value: unknown) =>

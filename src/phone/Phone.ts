@@ -33,6 +33,9 @@ export type Permission = 'camera' | 'photo' | 'storage' | 'contacts' | 'notifica
 /** After "permanentlyDenied" only the phone's settings can grant the permission. */
 export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
 
+/** An entry of the address book. Its picture is the address of one; both may be empty. */
+export type PhoneContact = { readonly name: string; readonly picture: string };
+
 /** An entry of the menu that a long press on the application's icon opens. Its icon is the address of a picture. */
 export type QuickAction = { readonly id: string; readonly title: string; readonly icon?: string };
 
@@ -98,6 +101,8 @@ export type Phone = {
   /** Whether a permission is granted now, without asking. */
   hasPermission: (permission: Permission) => Promise<boolean>;
   openSettings: () => Promise<boolean>;
+  /** Whom the address book has under a number; null when there is nobody, or when it may not be read. */
+  findContact: (number: string) => Promise<PhoneContact | null>;
   /** Lets the store ask for a review; gives false where there is no store. */
   reviewStore: () => Promise<boolean>;
   openStoreListing: () => Promise<boolean>;

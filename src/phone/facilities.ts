@@ -46,6 +46,7 @@ export const phone: Phone = {
   askPermission: async (permission) => (await import('./permissions.ts')).askPermission(permission),
   hasPermission: async (permission) => (await import('./permissions.ts')).hasPermission(permission),
   openSettings: async () => (await import('./openUrl.ts')).openSettings(),
+  findContact: async (number) => (await import('./AddressBookChannel.ts')).findContact(number),
   reviewStore: async () => (await import('./review.ts')).reviewStore(),
   openStoreListing: async () => (await import('./review.ts')).openStoreListing(),
   fullScreen: {

@@ -1,14 +1,7 @@
-import { Capacitor, registerPlugin, type PermissionState } from '@capacitor/core';
+import { Capacitor } from '@capacitor/core';
 import { Filesystem } from '@capacitor/filesystem';
+import { addressBook } from './AddressBookChannel.ts';
 import type { Permission, PermissionAnswer } from './Phone.ts';
-
-/** The application's native code for the address book. */
-type AddressBookChannel = {
-  checkPermissions: () => Promise<{ contacts: PermissionState }>;
-  requestPermissions: () => Promise<{ contacts: PermissionState }>;
-};
-
-const addressBook = registerPlugin<AddressBookChannel>('addressBook');
 
 export async function askPermission(permission: Permission): Promise<PermissionAnswer> {
   if (asksByItself(permission)) return 'granted';

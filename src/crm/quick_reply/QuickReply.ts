@@ -1,6 +1,17 @@
-import { numberText, record, text } from '../../base/records.ts';
+import { list, numberText, record, text } from '../../base/records.ts';
+import { MediaGraphqlShareEntityMapper } from '../../common/Media.ts';
 
-export const QuickReplyGraphQlEntity = record({ id: numberText, name: text, message: text });
+export const QuickReplyGraphQlEntity = record({
+  id: numberText,
+  name: text,
+  message: text,
+  /** A link and an attachment are kept with the message, but aren't sent with it. */
+  url: text,
+  media: MediaGraphqlShareEntityMapper,
+  /** The files to send with the message. */
+  medias: list(MediaGraphqlShareEntityMapper),
+  archivedAt: text,
+});
 
 /** A prepared message. */
 export type QuickReply = ReturnType<typeof QuickReplyGraphQlEntity.fromJson>;

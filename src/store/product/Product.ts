@@ -1,2 +1,126 @@
+import { flag, list, mapper, number, numberText, part, record, text } from '../../base/records.ts';
+import { BadgeGraphQlEntity } from '../../badges/StoreBadges.ts';
+import type { DropdownData } from '../../common/DropdownData.ts';
+import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
+import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
+import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
+
 /** What a page needs to load a product. */
 export type ProductPartialData = { readonly productId: string; readonly campaignId: string; readonly storeId: string };
+
+const CategoryList = list(part(ProductCategoryGraphQlEntity, 'id', 'name'));
+
+/** What every answer with a product has. The service needs the store for the decimals of the prices. */
+export const ProductGraphQlEntity = record({
+  id: numberText,
+  sku: text,
+  name: text,
+  status: text,
+  manageInventory: flag,
+  price: number,
+  type: text,
+  regularPrice: number,
+  measurementWithUnit: text,
+  moreUrl: text,
+  allowQty: flag,
+  desc: text,
+  archivedAt: text,
+  isOutOfStock: flag,
+  stock: number,
+  tags: list(part(BadgeGraphQlEntity, 'name', 'status', 'color')),
+  category: {
+    ...CategoryList,
+    /** A single category may come without a list around it. */
+    fromJson: (json: unknown) => CategoryList.fromJson(Array.isArray(json) ? json : json && [json]),
+  },
+  media: list(MediaGraphQlEntityMapper),
+  store: record({ name: text }),
+  campaign: record({ name: text }),
+  variants: list(record({ id: numberText, price: number })),
+  message: text,
+  storeId: numberText,
+});
+
+/** A price of 0 is none. */
+const withPrices = <Entity extends { price: number | null; regularPrice: number | null }>(entity: Entity) => ({
+  ...entity,
+  price: entity.price ?? 0,
+  regularPrice: entity.regularPrice || null,
+});
+
+export const ProductGraphQlEntityMapper = mapper(ProductGraphQlEntity, ({ category, tags, ...product }) => ({
+  ...withPrices(product),
+  categories: category,
+  badges: tags,
+}));
+
+/** What the store sells: "simple", "variable" (in variants) or "digital". */
+export type Product = ReturnType<typeof ProductGraphQlEntityMapper.map>;
+
+/** What the form of a product closes with. */
+export type ProductListData = { readonly isNewProduct: boolean; readonly product: Product };
+
+export const VariantsGraphQlEntity = record({
+  id: numberText,
+  sku: text,
+  price: number,
+  stock: number,
+  regularPrice: number,
+  isOutOfStock: flag,
+  status: text,
+  manageInventory: flag,
+  media: list(MediaGraphQlEntityMapper),
+  attributes: list(
+    record({ attribute: part(AttributeEntity, 'id', 'name', 'uiElement'), option: AttributeOptionEntity }),
+  ),
+});
+
+/** A variant has one picture or none. */
+export const VariantsGraphQlEntityMapper = mapper(VariantsGraphQlEntity, ({ media: [media = null], ...variant }) => ({
+  ...withPrices(variant),
+  media,
+}));
+
+/** A product in one option of each of its attributes. It is ordered and counted by its own id, as a product is. */
+export type Variants = ReturnType<typeof VariantsGraphQlEntityMapper.map>;
+
+export const ProductDetailGraphQlEntity = record({
+  ...part(ProductGraphQlEntity, 'id', 'sku', 'name', 'status', 'manageInventory', 'price', 'type', 'regularPrice')
+    .fields,
+  /** With the options in which the product is made. */
+  attributes: list(
+    record({ attribute: part(AttributeEntity, 'id', 'name', 'uiElement'), options: list(AttributeOptionEntity) }),
+  ),
+  variants: list(VariantsGraphQlEntityMapper),
+});
+
+export const ProductDetailGraphQlEntityMapper = mapper(ProductDetailGraphQlEntity, withPrices);
+
+/** What has to be known of a product to add it to an order. */
+export type ProductDetail = ReturnType<typeof ProductDetailGraphQlEntityMapper.map>;
+
+export const ProductContentGraphQlEntity = record({
+  id: numberText,
+  name: text,
+  description: text,
+  isUrl: flag,
+  thumb: MediaGraphQlEntityMapper,
+  file: MediaGraphQlEntityMapper,
+});
+
+/** What the buyer of a digital product gets: a link or a file, whose address is that of `file` either way. */
+export type ProductContent = ReturnType<typeof ProductContentGraphQlEntity.fromJson>;
+
+/** What a list of products is narrowed to. */
+export type AppliedProductFilter = {
+  readonly archived: boolean;
+  readonly stock?: DropdownData | null;
+  readonly status?: DropdownData | null;
+};
+
+/** The same as the service takes it: a choice of all isn't sent. */
+export const toProductFilter = ({ archived, stock, status }: AppliedProductFilter) => ({
+  archived,
+  isOutOfStock: stock?.apiValue,
+  status: status?.apiValue,
+});

@@ -1,0 +1,112 @@
+import { switchMap } from 'rxjs';
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import type { ListRequest } from '../../base/ListBloc.ts';
+import { done, needed, number, pagedRecord, record } from '../../base/records.ts';
+import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
+import type { CSContact } from '../../contacts/CSContact.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE } from '../../graphql/operations.ts';
+import {
+  PollGraphQlEntityMapper,
+  PollVotersGraphQlEntity,
+  type AppliedPollFilter,
+  type AppliedPollVoterFilter,
+  type PollVoters,
+} from './Poll.ts';
+
+const PollGraphQlAnswer = needed(PollGraphQlEntityMapper);
+
+/** What can be changed as long as a poll lives. */
+const details = {
+  name: 'String',
+  question: 'String',
+  status: 'String',
+  note: 'String',
+  multipleVotes: 'String',
+  privacy: 'String',
+} as const;
+
+type AddPollRequest = {
+  id?: string;
+  input: Record<keyof typeof details, string> & { readonly options: readonly string[] };
+};
+type GetPollVotersRequest = ListRequest<AppliedPollVoterFilter> & { readonly pollId: string };
+
+export class PollRepo extends GraphQlSource {
+  readonly #getPolls = this.asks(
+    'polls',
+    {
+      ...PAGE,
+      search: 'String',
+      filters: { archived: 'Boolean', multipleVotes: 'String', privacy: 'String', status: 'String' },
+    },
+    pagedRecord(PollGraphQlEntityMapper),
+  );
+  /** New polls collect their votes through the service's own number. */
+  readonly #addPoll = this.sends(
+    'upsertPoll',
+    {
+      campaignId: 'Int!',
+      input: { ...details, options: '[String]', votesChannel: '= "dravik"', votesOnMobileNumber: '= ""' },
+    },
+    PollGraphQlAnswer,
+  );
+  readonly #updatePoll = this.sends('upsertPoll', { campaignId: 'Int!', id: 'Int', input: details }, PollGraphQlAnswer);
+  readonly #getPollVotes = this.asks(
+    'pollVotes',
+    { ...PAGE, pollId: 'Int', search: 'String', filters: { optionId: 'Int' } },
+    pagedRecord(PollVotersGraphQlEntity),
+  );
+  readonly #exportVoters = this.asks(
+    'pollVotersExport',
+    { campaignId: 'Int!', pollId: 'Int', mimetype: '= "excel"', filters: { optionId: 'Int' } },
+    done,
+  );
+
+  getPolls = ({ filters: { archived, multipleVotes, privacy, status }, ...request }: ListRequest<AppliedPollFilter>) =>
+    this.#getPolls({
+      ...request,
+      filters: {
+        archived,
+        multipleVotes: multipleVotes?.apiValue ?? '',
+        privacy: privacy?.apiValue ?? '',
+        status: status?.apiValue ?? '',
+      },
+    });
+  getPollDetail = this.asks('poll', { campaignId: 'Int!', id: 'Int' }, PollGraphQlAnswer);
+  /** The options of a poll that exists stay as they are. */
+  addPoll = ({ id, input }: AddPollRequest) => (id ? this.#updatePoll({ id, input }) : this.#addPoll({ input }));
+  movePoll = this.sends('movePoll', { campaignId: 'Int!', id: 'Int', action: 'String' }, done);
+  reOrderPolls = this.sends(
+    'reorderPoll',
+    { campaignId: 'Int!', ids: '[Int]' },
+    record({ pagination: record({ to: number }) }),
+  );
+
+  getPollVoters = ({ filters, ...request }: GetPollVotersRequest) =>
+    this.#getPollVotes({ ...request, filters: { optionId: filters.option?.id } }).pipe(
+      switchMap(async ({ items, isEndReached }) => {
+        const withIds = items.map(async ({ option, voter }, index): Promise<PollVoters> => {
+          // A vote has no id, so its place in the list stands for one.
+          const id = String((request.page - 1) * request.perPage + index);
+          return { id, option, voter: await this.#asInAddressBook(voter) };
+        });
+        return { items: await Promise.all(withIds), isEndReached };
+      }),
+    );
+  pollVoterExport = ({ pollId, filters }: Pick<GetPollVotersRequest, 'pollId' | 'filters'>) =>
+    this.#exportVoters({ pollId, filters: { optionId: filters.option?.id } });
+
+  /** The voter with the name and picture that the phone knows, if it knows any and may tell them. */
+  async #asInAddressBook(voter: CSContact): Promise<CSContact> {
+    const number = voter.mobile.internationalFormat;
+    const { name, picture } = (number && (await this.login.app.config.phone.findContact(number))) || {};
+    return {
+      ...voter,
+      name: name || voter.name,
+      picture: picture ? MediaGraphQlEntityMapper.fromJson({ url: picture }) : voter.picture,
+    };
+  }
+}
+
+export class PollUiStateManager extends uiStatesOf(PollRepo) {}

@@ -1,0 +1,22 @@
+import { map } from 'rxjs';
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { done, needed, pagedRecord } from '../../base/records.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE } from '../../graphql/operations.ts';
+import { TicketStatusGraphQlEntity } from './TicketStatus.ts';
+
+export class TicketStatusRepo extends GraphQlSource {
+  getTicketStatus = this.asks('ticketStatuses', { ...PAGE, search: 'String' }, pagedRecord(TicketStatusGraphQlEntity));
+  /** All of them, to choose one. */
+  getTicketsStatus = () =>
+    this.getTicketStatus({ page: null, perPage: -1, search: null }).pipe(map(({ items }) => items));
+  addTicketStatus = this.sends(
+    'upsertTicketStatus',
+    { campaignId: 'Int!', id: 'Int', input: { name: 'String!', color: 'String!' } },
+    needed(TicketStatusGraphQlEntity),
+  );
+  deleteTicketStatus = this.sends('deleteTicketStatus', { campaignId: 'Int!', id: 'Int' }, done);
+  reOrderTicketStatus = this.sends('reorderTicketStatus', { campaignId: 'Int!', ids: '[Int]' }, done);
+}
+
+export class TicketUiStateManager extends uiStatesOf(TicketStatusRepo) {}

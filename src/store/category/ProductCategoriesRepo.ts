@@ -1,0 +1,58 @@
+import { map, shareReplay, switchMap, type Observable } from 'rxjs';
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { done, needed, pagedRecord, total } from '../../base/records.ts';
+import type { Media } from '../../common/Media.ts';
+import { MediaRepo } from '../../common/MediaRepo.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
+import { STORE } from '../Store.ts';
+import { ProductCategoryGraphQlEntityMapper, type ProductCategory } from './ProductCategory.ts';
+
+type AddProductCategoryRequest = ValuesOf<typeof STORE> & {
+  name: string;
+  status: string;
+  media: Media | null;
+  /** What is changed; there is none while a new category is made. */
+  category?: ProductCategory;
+};
+
+export class ProductCategoriesRepo extends GraphQlSource {
+  readonly #media = this.login.get(MediaRepo);
+  /** A save that is refused may be tried again without deleting a picture once more. */
+  readonly #removals = new WeakMap<Media, Observable<Media>>();
+  readonly #upsert = this.sends(
+    'upsertProductCategory',
+    { input: { ...STORE, id: 'Int?', name: 'String!', status: 'String!', mediaId: '[Int]' } },
+    needed(ProductCategoryGraphQlEntityMapper),
+  );
+
+  getProductCategories = this.asks(
+    'productCategories',
+    { ...STORE, ...PAGE, search: 'String', filters: { archived: 'Boolean' } },
+    pagedRecord(ProductCategoryGraphQlEntityMapper),
+  );
+
+  /** A new picture is uploaded first, and one that was taken away is deleted first. */
+  addProductCategory = ({ category, media, name, status, ...store }: AddProductCategoryRequest) => {
+    const old = category?.media;
+    const picture = old && !media ? this.#remove(old) : this.#media.uploadPicture(media, 'product_category');
+    return picture.pipe(
+      switchMap((kept) => this.#upsert({ input: { ...store, name, status, id: category?.id, mediaId: [kept?.id] } })),
+    );
+  };
+  moveProductCategory = this.sends('deleteProductCategory', { ...STORE, id: 'Int!', action: 'String!' }, done);
+  reorderCategory = this.sends('reorderProductCategory', { ...STORE, ids: '[Int]' }, total);
+
+  #remove(media: Media) {
+    const removal =
+      this.#removals.get(media) ??
+      this.#media.deletePicture(media).pipe(
+        map(() => media),
+        shareReplay(1),
+      );
+    this.#removals.set(media, removal);
+    return removal;
+  }
+}
+
+export class ProductCategoriesUiStateManager extends uiStatesOf(ProductCategoriesRepo) {}

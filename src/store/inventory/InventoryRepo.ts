@@ -1,0 +1,57 @@
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import type { ListRequest } from '../../base/ListBloc.ts';
+import { mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
+import {
+  ProductGraphQlEntity,
+  toProductFilter,
+  VariantsGraphQlEntity,
+  type AppliedProductFilter,
+} from '../product/Product.ts';
+import { STORE } from '../Store.ts';
+
+const InventoryProductGraphQlEntity = record({
+  ...part(ProductGraphQlEntity, 'id', 'name', 'sku', 'isOutOfStock', 'stock', 'type', 'media').fields,
+  variant: part(VariantsGraphQlEntity, 'attributes'),
+});
+const InventoryProductGraphQlEntityMapper = mapper(
+  InventoryProductGraphQlEntity,
+  ({ variant: { attributes }, ...product }) => ({ ...product, attributes }),
+);
+
+/** What can be counted: a simple product, or a variant with the options in which it is made. */
+export type InventoryProduct = ReturnType<typeof InventoryProductGraphQlEntityMapper.map>;
+
+/** How much of each product there is. Products with variants are counted variant by variant. */
+export class InventoryRepo extends GraphQlSource {
+  readonly #products = this.asks(
+    'products',
+    {
+      ...STORE,
+      ...PAGE,
+      perPage: '= 10',
+      search: 'String',
+      filters: {
+        archived: 'Boolean',
+        categoryId: '= null',
+        type: '= ["simple", "variant"]',
+        isOutOfStock: 'String?',
+        status: 'String?',
+      },
+    },
+    pagedRecord(InventoryProductGraphQlEntityMapper),
+  );
+
+  getInventory = ({ filters, ...request }: ValuesOf<typeof STORE> & ListRequest<AppliedProductFilter>) =>
+    this.#products({ ...request, filters: toProductFilter(filters) });
+
+  /** Adds to the stock of a product or variant, or takes from it, and tells how much there is now. */
+  updateStock = this.sends(
+    'updateStock',
+    { ...STORE, productId: 'Int!', input: { stock: 'Int!' } },
+    mapper(needed(record({ product: record({ stock: number }) })), ({ product }) => product.stock),
+  );
+}
+
+export class InventoryUiStateManager extends uiStatesOf(InventoryRepo) {}
