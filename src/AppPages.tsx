@@ -62,6 +62,7 @@ export const AppPages = {
   '/products': onDemand(async () => (await import('./store/product/ProductsPage.tsx')).ProductsPage),
   '/productDetails': onDemand(async () => (await import('./store/product/ProductDetailsPage.tsx')).ProductDetailsPage),
   '/addProduct': onDemand(async () => (await import('./store/product/AddProductPage.tsx')).AddProductPage),
+  '/selectProduct': onDemand(async () => (await import('./store/product/SelectProductPage.tsx')).SelectProductPage),
   '/attributes': onDemand(async () => (await import('./store/attributes/AttributesPage.tsx')).AttributesPage),
   '/domains': onDemand(async () => (await import('./business/domain/DomainsPage.tsx')).DomainsPage),
   '/addStore': onDemand(async () => (await import('./store/settings/AddStorePage.tsx')).AddStorePage),

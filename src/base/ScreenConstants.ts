@@ -150,7 +150,12 @@ export const ScreenConstants = {
     className: 'ProductAttributeWidget',
     module: 'PRODUCT_VARIANT',
   },
-  PRODUCT_TAB_PAGE: { name: 'product-tab-page', className: 'ProductTabPage', module: 'PRODUCT' },
+  PRODUCT_TAB_PAGE: {
+    name: 'product-tab-page',
+    className: 'ProductTabPage',
+    module: 'PRODUCT',
+    recordedAs: 'Products Page',
+  },
   PRODUCT_PAGE: { name: 'product-page', className: 'Products', module: 'PRODUCT' },
   SHIPPING_LISTING_PAGE: { name: 'shipping-listing-page', className: 'ShippingListPage', module: 'SHIPPING_LOCATION' },
   SHIPPING_PAGE: { name: 'shipping-page', className: 'Shipping', module: 'SHIPPING_LOCATION' },
