@@ -24,7 +24,7 @@ export function FilterButton<Filter extends object>({ main, filterPage }: Props<
       label={translate('filter')}
       icon={<FilterList />}
       onTap={() => void choose()}
-      isActive={isInForce(filters)}
+      isActive={isInForce(filters, main.noFilter)}
     />
   );
 }

@@ -1,4 +1,3 @@
-import FilterList from '@mui/icons-material/FilterList';
 import sorting from '../../../assets/images/sorting.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
@@ -10,6 +9,7 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { FilterButton } from '../../widget/FilterButton.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
@@ -28,7 +28,7 @@ import { ProductBadgesWidget } from './tabs/ProductBadgesWidget.tsx';
 import { ProductChargesWidget } from './tabs/ProductChargesWidget.tsx';
 import { ProductContentWidget } from './tabs/ProductContentWidget.tsx';
 import { ProductImages } from './tabs/ProductImages.tsx';
-import { ProductReviewsWidget, type ProductReviewsProps } from './tabs/ProductReviewsWidget.tsx';
+import { ProductReviewsWidget } from './tabs/ProductReviewsWidget.tsx';
 import { ProductSimpleStockWidget } from './tabs/ProductSimpleStockWidget.tsx';
 import { ProductVariantsWidget } from './tabs/ProductVariantsWidget.tsx';
 import { ProductVariantStockWidget } from './tabs/ProductVariantStockWidget.tsx';
@@ -73,7 +73,6 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   useBack(() => close(main.isChanged ? { item: product, done: 'saved' } : undefined));
 
   const tab = { product, storeData, main };
-  const review = { storeData, main: reviews };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
   const tabs = {
     edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
@@ -97,8 +96,10 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     content: { screen: ScreenConstants.PRODUCT_CONTENT_WIDGET, page: <ProductContentWidget {...tab} /> },
     reviews: {
       screen: ScreenConstants.PRODUCT_REVIEWS_WIDGET,
-      page: <ProductReviewsWidget {...review} />,
-      actions: <ReviewFilterButton {...review} />,
+      page: <ProductReviewsWidget storeData={storeData} main={reviews} />,
+      actions: (
+        <FilterButton main={reviews} filterPage={(sheet) => <ReviewFilterPage {...sheet} storeData={storeData} />} />
+      ),
     },
   };
   return (
@@ -121,23 +122,6 @@ function SortButton({ main }: { main: ProductDetailMainBloc }) {
       icon={<IconWidget src={sorting} />}
       isActive={isActive}
       onTap={ifAllowed('reorder', () => main.reorderMode.next(!isActive))}
-    />
-  );
-}
-
-function ReviewFilterButton({ main, storeData }: ProductReviewsProps) {
-  const { translate, showBottomSheet } = useBaseState();
-  const { filters } = useStream(main.sought);
-  const choose = async () => {
-    const chosen = await showBottomSheet(ReviewFilterPage, { filter: filters, noFilter: main.noFilter, storeData });
-    if (chosen) main.applyFilter(chosen);
-  };
-  return (
-    <ToolbarButton
-      label={translate('filter')}
-      icon={<FilterList />}
-      isActive={!!filters.rating}
-      onTap={() => void choose()}
     />
   );
 }
