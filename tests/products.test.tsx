@@ -1,9 +1,13 @@
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { useBaseState } from '../src/base/BaseState.ts';
 import type { Changed } from '../src/base/EditorBloc.ts';
+import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';
 import type { ProductTabProps } from '../src/store/product/ProductDetailMainBloc.ts';
+import { noStore } from '../src/store/Store.ts';
 import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 type FormProps = ProductTabProps & { close: (changed: Changed<Product>) => void };
@@ -262,4 +266,32 @@ test.each([
       .elements()
       .map(({ textContent }) => textContent),
   ).toEqual(tabs);
+});
+
+/** Chooses a product for something else, as the filter of the reviews does. */
+function Choosing() {
+  const { navigateNamed } = useBaseState();
+  const [chosen, setChosen] = useState<Product>();
+  const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1 }));
+  const storeData = { business, store: { ...noStore, id: '1' } };
+  return (
+    <button onClick={() => void navigateNamed('/selectProduct', { storeData }).then(setChosen)}>
+      Chosen: {chosen?.name ?? 'none'}
+    </button>
+  );
+}
+
+test('a product is chosen from its category or from a search, and nothing can be changed meanwhile', async () => {
+  const { screen, press, button } = await openApp({}, Choosing);
+  await press('Chosen: none');
+  await expect.element(button('ZZ plant')).toBeVisible();
+  for (const name of ['Filter', 'Menu', 'Add product', /^Share/]) expect(button(name).elements()).toEqual([]);
+  await press('ZZ plant');
+  await press('Chosen: ZZ plant');
+  await press('Search');
+  await screen.getByRole('searchbox').fill('lily');
+  await press('Peace lily');
+  await press('Chosen: Peace lily');
+  await pressBack();
+  await expect.element(button('Chosen: none')).toBeVisible();
 });

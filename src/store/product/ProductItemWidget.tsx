@@ -6,6 +6,7 @@ import { decimalText } from '../../toolkit/formats.ts';
 import { getColorFromCode } from '../../widget/ColorPickerWidget.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
+import { lines } from '../../widget/lines.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget, StatusWidget } from '../../widget/StatusWidget.tsx';
 import type { Store } from '../Store.ts';
@@ -13,6 +14,8 @@ import type { Product } from './Product.ts';
 import './ProductItemWidget.css';
 
 const typeIcons: Record<string, string> = { variable: icVariants, digital: icDigital };
+
+const twoLines = lines(2);
 
 type Props = { product: Product; store: Store; onTap?: () => void; onShare?: () => void };
 
@@ -36,7 +39,9 @@ export function ProductItemWidget({ product, store, onTap, onShare }: Props) {
         </span>
         <span className="product-texts">
           <span className="product-head">
-            <span className="product-name">{name}</span>
+            <span className="product-name" style={twoLines}>
+              {name}
+            </span>
             <ActiveStatusWidget status={status} />
           </span>
           {product.isOutOfStock ? (
