@@ -14,7 +14,7 @@ import { IconWidget } from '../../widget/IconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
-import { FormWidgetShimmer } from '../../widget/states.tsx';
+import { FormWidgetShimmer, TabBarShimmer } from '../../widget/states.tsx';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import type { AppliedReviewFilter } from '../reviews/Review.ts';
 import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
@@ -48,10 +48,16 @@ export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }
     login.get(ProductUiStateManager).getProductDetail({ ...storeVariables(storeData), id }),
   );
   const isLoaded = useStream(loaded.state, ({ state }) => state === 'completed');
+  const placeholder = (
+    <>
+      <TabBarShimmer />
+      <FormWidgetShimmer />
+    </>
+  );
   return (
     <>
-      {!isLoaded && <DravikAppBar title={name} />}
-      <UiStateWidget loaded={loaded} placeholder={<FormWidgetShimmer />}>
+      {!isLoaded && <DravikAppBar title={name} line={false} />}
+      <UiStateWidget loaded={loaded} placeholder={placeholder}>
         {(product) => <ProductTabs product={product} storeData={storeData} {...rest} />}
       </UiStateWidget>
     </>
