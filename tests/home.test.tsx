@@ -89,6 +89,17 @@ test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']
   await expectOnce(other);
 });
 
+test('a notification opens pages of the product inside, and others where their address is seen', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, prepare);
+  const news = (url: string) => outside.opened({ data: { screen: 'whats_new', title: 'News', url } });
+  news('https://castova.example.elsewhere.example/login');
+  await expect.poll(() => app.events).toContainEqual(['openUrl', 'https://castova.example.elsewhere.example/login']);
+  expect(document.querySelectorAll('main')).toHaveLength(1);
+  news('https://www.castova.example/whats-new');
+  await expect.element(barTitle(app, 'News')).toBeVisible();
+});
+
 const tags = 'https://app.castova.example/shop/settings/tags';
 
 test('all that comes at once is followed, as soon as the rights are known', async () => {
@@ -183,7 +194,7 @@ test('the store is shared with one message, which the user can change', async ()
   const button = (name: string) => screen.getByRole('button', { name, exact: true });
   const message = screen.getByLabelText('Message');
   const stored = () => service.data.quickReplies.rows.filter(({ type }) => type === 'share');
-  const text = 'Hello! Have a look at our online store: https://corner-garden.castova.example\n\nThank you!';
+  const text = 'Hello! Have a look at our online store: https://shop.castova.example/corner-garden\n\nThank you!';
   await button('Share').click();
   await expect.poll(() => shared).toEqual([text]);
 

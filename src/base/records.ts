@@ -1,4 +1,4 @@
-import { toNumber } from '../toolkit/formats.ts';
+import { convertToDateTime, toNumber } from '../toolkit/formats.ts';
 import { AppException } from './AppException.ts';
 
 /** A map of which nothing is known until a reader has looked at it. */
@@ -35,8 +35,8 @@ export const flag: Reader<boolean | null> = {
 };
 
 /** A value of the given kind; a missing one counts as `value`. */
-export const orElse = <T>({ fromJson }: Reader<T>, value: T): Reader<T> => ({
-  fromJson: (json) => fromJson(json ?? value),
+export const orElse = <T>({ fromJson }: Reader<T | null>, value: T): Reader<T> => ({
+  fromJson: (json) => fromJson(json ?? value) ?? value,
 });
 
 /** The answer to a change that gives nothing back. */
@@ -123,6 +123,9 @@ export const mapper = <Entity, Model>({ fromJson, selection }: Reader<Entity>, m
   fromJson: (json: unknown) => map(fromJson(json)),
   selection,
 });
+
+/** A time; null when it is missing. */
+export const time = mapper(number, convertToDateTime);
 
 /** How many items a paged query finds. */
 export const total = mapper(
