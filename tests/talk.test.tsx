@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
 import { MediaRepo } from '../src/common/MediaRepo.ts';
+import { noPollFilter } from '../src/crm/poll/Poll.ts';
 import { PollRepo } from '../src/crm/poll/PollRepo.ts';
 import { QuickReplyRepo } from '../src/crm/quick_reply/QuickReplyRepo.ts';
 import { dueDateText, dueTime } from '../src/crm/tickets/Tickets.ts';
@@ -88,7 +89,7 @@ test('a poll keeps its options, and its voters have the names that the phone kno
     config.phone.findContact = async (number) => (number === known ? { name: 'Mum', picture: '' } : null);
   });
   const polls = login.get(PollRepo);
-  const find = { ...firstPage, search: 'sunday', filters: { archived: false } };
+  const find = { ...firstPage, search: 'sunday', filters: noPollFilter };
   const poll = (await firstValueFrom(polls.getPolls(find))).items[0]!;
   const input = { ...poll, name: 'Weekend', options: ['Yes', 'No'] };
   expect(await firstValueFrom(polls.addPoll({ id: poll.id, input }))).toEqual({ ...poll, name: 'Weekend' });
