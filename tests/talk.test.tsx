@@ -6,7 +6,7 @@ import { MediaRepo } from '../src/common/MediaRepo.ts';
 import { noPollFilter } from '../src/crm/poll/Poll.ts';
 import { PollRepo } from '../src/crm/poll/PollRepo.ts';
 import { QuickReplyRepo } from '../src/crm/quick_reply/QuickReplyRepo.ts';
-import { dueDateText, dueTime } from '../src/crm/tickets/Tickets.ts';
+import { dueDateText, dueTime, noTicketFilter } from '../src/crm/tickets/Tickets.ts';
 import { TicketsRepo } from '../src/crm/tickets/TicketsRepo.ts';
 import { openApp, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
@@ -120,11 +120,12 @@ test.for(['Pacific/Auckland', 'America/Los_Angeles'])('a ticket is due on the sa
   expect(sent('upsertTicket')).toMatchObject([{ id: null, dueDate: '2031-3-5' }]);
   expect(dueTime(ticket)).toEqual(day);
 
-  const dueIn = async (startDate?: Date, endDate?: Date) =>
-    (await firstValueFrom(tickets.getTickets({ ...firstPage, search: 'roses', filters: { startDate, endDate } })))
-      .items;
+  const dueIn = async (startDate: Date | null, endDate: Date) => {
+    const filters = { ...noTicketFilter, startDate, endDate };
+    return (await firstValueFrom(tickets.getTickets({ ...firstPage, search: 'roses', filters }))).items;
+  };
   const evening = new Date(2031, 2, 5, 23, 59, 59);
   expect(await dueIn(day, evening)).toEqual([ticket]);
-  expect(await dueIn(undefined, evening)).toContainEqual(ticket);
-  expect(await dueIn(undefined, new Date(day.getTime() - 1000))).not.toContainEqual(ticket);
+  expect(await dueIn(null, evening)).toContainEqual(ticket);
+  expect(await dueIn(null, new Date(day.getTime() - 1000))).not.toContainEqual(ticket);
 });
