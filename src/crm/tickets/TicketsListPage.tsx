@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
@@ -6,7 +7,7 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
-import { TicketBulkActionPage, TicketBulkBloc } from './TicketBulkActionPage.tsx';
+import { TicketBulkActionPage, type BulkChange } from './TicketBulkActionPage.tsx';
 import { TicketFilterPage } from './TicketFilterPage.tsx';
 import { noTicketFilter, type AppliedTicketFilter, type Tickets } from './Tickets.ts';
 import { TicketsListItemWidget } from './TicketsListItemWidget.tsx';
@@ -23,7 +24,7 @@ class TicketsListBloc extends ListBloc<Tickets, AppliedTicketFilter> {
 export function TicketsListPage(_props: { storeData: StoreData }) {
   const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.CRM_TICKETS_PAGE);
   const bloc = useBloc((login) => new TicketsListBloc(login));
-  const bulkBloc = useBloc((login) => new TicketBulkBloc(login));
+  const last = useRef<BulkChange>({ priority: '', status: null });
   return (
     <ListPage
       title={translate('tickets')}
@@ -31,7 +32,7 @@ export function TicketsListPage(_props: { storeData: StoreData }) {
       menu={[]}
       selection={{
         label: 'select_tickets',
-        changeAll: (ids) => showBottomSheet(TicketBulkActionPage, { bloc: bulkBloc, ids }),
+        changeAll: (ids) => showBottomSheet(TicketBulkActionPage, { ids, last }),
       }}
       bloc={bloc}
       row={(ticket, { onEdit }) => <TicketsListItemWidget ticket={ticket} onTap={onEdit} />}
