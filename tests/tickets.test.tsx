@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { AddTicketPage } from '../src/crm/tickets/AddTicketPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
@@ -96,13 +95,15 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
   ]);
 });
 
-test('a ticket that could not be loaded has no form; one from a link keeps its contact', async () => {
+test('a link that starts the application shows its ticket, which keeps its contact, but no form before it is there', async () => {
   let reconnect = () => {};
-  const prepare = ({ service }: Setup) => {
+  const prepare = ({ service, config }: Setup) => {
+    const link = 'https://app.castova.example/shop/tickets/open/32';
+    config.phone = { ...config.phone, onLink: (handler) => handler(link) };
     reconnect = service.on('ticket', drop());
     service.data.tickets.find({ campaignId: 1, id: 32 }).dueDate = '2020-05-07T10:00:00';
   };
-  const { screen, press, field, sent } = withHelpers(await openApp({ prepare }, AddTicketPage, { ticketId: '32' }));
+  const { screen, press, field, sent } = await openApp({ prepare }, HomePage, { isFromLogin: false });
   await expect.element(screen.getByRole('alert')).toBeVisible();
   expect(screen.getByRole('button', { name: 'Save' }).elements()).toEqual([]);
   reconnect();

@@ -53,10 +53,8 @@ export class AddPollBloc extends EditorBloc<Poll, ReturnType<ReturnType<typeof v
 
   /** An option without a text is missing from now on. */
   override save = () => {
-    this.set(
-      'options',
-      this.values.value.options.map((option) => option ?? ''),
-    );
+    const options = this.values.value.options.map((option) => option ?? '');
+    this.set('options', options);
     this.saving.start();
   };
 }

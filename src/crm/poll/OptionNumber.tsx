@@ -3,13 +3,15 @@ export const OptionNumber = ({ index }: { index: number }) => (
   <span
     style={{
       flex: 'none',
+      display: 'flex',
+      alignItems: 'center',
+      justifyContent: 'center',
       width: 24,
-      lineHeight: '24px',
-      borderRadius: 12,
+      height: 24,
+      borderRadius: '50%',
       background: '#E5E7EB',
       color: '#6B7280',
       fontSize: 12,
-      textAlign: 'center',
     }}
   >
     {index + 1}

@@ -6,6 +6,7 @@ import { PullToRefresh } from '../../toolkit/PullToRefresh.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { ErrorRowWidget } from '../../widget/states.tsx';
 import { LoadedPoll } from './LoadedPoll.tsx';
+import { OptionNumber } from './OptionNumber.tsx';
 import type { Option, Poll } from './Poll.ts';
 import type { PollDetailBloc } from './PollDetailBloc.ts';
 import { PrivacyMark } from './PrivacyMark.tsx';
@@ -77,34 +78,26 @@ function ResultItemOptionWidget({ option: { label, votes }, index, totalVotes, i
   const share = totalVotes && (Number(votes) * 100) / totalVotes;
   return (
     <Box sx={{ ...card, display: 'flex', alignItems: 'center', gap: '12px' }}>
-      <Box sx={{ ...circle, width: 24, bgcolor: '#E5E7EB', fontSize: 12 }}>{index + 1}</Box>
+      <OptionNumber index={index} />
       <Box sx={{ flex: 1, minWidth: 0, overflowWrap: 'anywhere' }}>
         {label}
         <Box sx={{ fontSize: 12, color: 'text.secondary' }}>
           {votes} {translate('votes')}
         </Box>
       </Box>
-      <Box sx={{ ...circle, position: 'relative', width: 64, fontSize: 12 }}>
-        <CircularProgress variant="determinate" size={64} value={100} sx={{ ...ring, color: '#E5E7EB' }} />
+      <Box sx={{ flex: 'none', display: 'grid', placeItems: 'center', fontSize: 12, '& > *': { gridArea: '1 / 1' } }}>
         <CircularProgress
           variant="determinate"
-          size={64}
+          enableTrackSlot
+          size={68}
+          thickness={3}
           value={Math.min(share, 100)}
-          sx={{ ...ring, color: isLeader ? 'success.main' : 'primary.main' }}
+          sx={{ color: !share ? '#9CA3AF' : isLeader ? 'success.main' : 'primary.main' }}
         />
-        {share ? `${share.toFixed(2)}%` : '0%'}
+        <span>{share ? `${share.toFixed(2)}%` : '0%'}</span>
       </Box>
     </Box>
   );
 }
 
 const card = { p: '12px', borderRadius: 2, border: '1px solid', borderColor: 'divider' };
-const ring = { position: 'absolute', inset: 0 };
-const circle = {
-  flex: 'none',
-  display: 'flex',
-  alignItems: 'center',
-  justifyContent: 'center',
-  aspectRatio: 1,
-  borderRadius: '50%',
-};

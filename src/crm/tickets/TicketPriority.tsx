@@ -35,7 +35,12 @@ export const PriorityField = <Values extends object>(props: Props<Values>) => (
 export function TicketPriorityWidget({ priority }: { priority: string }) {
   const color = getTicketPriorityColor(priority);
   return (
-    <span role="img" aria-label={firstCapital(priority)} style={{ ...flagStyle, color, background: alpha(color, 0.1) }}>
+    <span
+      role="img"
+      aria-hidden={!priority}
+      aria-label={firstCapital(priority)}
+      style={{ ...flagStyle, color, background: alpha(color, 0.1) }}
+    >
       <Flag style={{ fontSize: 18 }} />
     </span>
   );
