@@ -1,34 +1,22 @@
 import { expect, test } from 'vitest';
-import { page } from 'vitest/browser';
 import { PollDetailPage } from '../src/crm/poll/PollDetailPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { delay, drop, openApp, pressBack, type Setup } from './openApp.tsx';
 
-type App = Awaited<ReturnType<typeof openApp>>;
-
-const withHelpers = (app: App) => ({
-  ...app,
-  says: (text: string | RegExp) => expect.element(app.screen.getByText(text)).toBeVisible(),
-  openTab: (name: string) => app.screen.getByRole('tab', { name }).click(),
-  choose: async (label: string, option: string) => {
-    await app.screen.getByRole('combobox', { name: label }).click();
-    await page.getByRole('option', { name: option, exact: true }).click();
-  },
-  tracked: () => app.events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : [])),
-});
-
 async function openPolls() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
   await app.press('Polls');
-  return withHelpers(app);
+  return app;
 }
 
 /** Opens a poll as a notification does: by its id alone. */
-const openPoll = async (pollId: string, prepare?: (setup: Setup) => void) =>
-  withHelpers(await openApp({ prepare }, PollDetailPage, { pollId }));
+async function openPoll(pollId: string, prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, PollDetailPage, { pollId });
+  return { ...app, openTab: (name: string) => app.screen.getByRole('tab', { name }).click() };
+}
 
 test('a poll is made, shared with the message of the service, and its results grow with the votes', async () => {
-  const { screen, service, events, says, press, field, choose, sent, tracked } = await openPolls();
+  const { screen, service, events, says, press, field, choose, sent } = await openPolls();
   await press('Add poll');
   await field('Option 1').fill('Red');
   expect(screen.getByText(/is required/).elements()).toEqual([]);
@@ -61,7 +49,8 @@ test('a poll is made, shared with the message of the service, and its results gr
   expect(sent('upsertPoll')).toEqual([
     { campaignId: 1, ...texts, options: ['Red', 'Blue'], status: 'active', privacy: 'public' },
   ]);
-  expect(tracked()).toContainEqual(['Poll Created', expect.objectContaining({ 'Poll Options': 'Red,Blue' })]);
+  const created = expect.objectContaining({ 'Poll Options': 'Red,Blue' });
+  expect(events).toContainEqual(['track', 'Poll Created', created]);
 
   await press(/^Roses/);
   await expect.poll(() => screen.getByText('0%').elements()).toHaveLength(2);
@@ -109,7 +98,7 @@ test('the tabs of a poll stay as they were left, and a swipe over a voter opens 
 });
 
 test('voters are narrowed to an option, and exported even before they are there', async () => {
-  const { screen, service, says, press, openTab, choose, sent, tracked } = await openPoll('2', ({ service }) => {
+  const { screen, service, events, says, press, openTab, choose, sent } = await openPoll('2', ({ service }) => {
     const [first] = service.data.pollVotes.rows.filter(({ pollId }) => pollId === 2);
     service.data.pollVotes.save({ ...first!, id: undefined, optionId: 13 }); // a second vote of the same person
     service.data.contacts.find({ id: first!.contactId, campaignId: 1 }).name = 'Asha Twice';
@@ -130,7 +119,8 @@ test('voters are narrowed to an option, and exported even before they are there'
   await press('Generate file');
   await says('Request sent');
   expect(sent('pollVotersExport')).toEqual([{ campaignId: 1, pollId: 2, optionId: 13 }]);
-  expect(tracked()).toEqual([['Export Report', expect.objectContaining({ 'Report Type': 'Poll Voter Export' })]]);
+  const report = expect.objectContaining({ 'Report Type': 'Poll Voter Export' });
+  expect(events).toContainEqual(['track', 'Export Report', report]);
   await press('Close');
   late.resolve();
   await expect.poll(() => screen.getByText(/^Voted for/).elements()).toHaveLength(4);

@@ -4,17 +4,6 @@ import { HomePage } from '../src/home/HomePage.tsx';
 import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
-type App = Awaited<ReturnType<typeof openApp>>;
-
-const withHelpers = (app: App) => ({
-  ...app,
-  says: (text: string | RegExp) => expect.element(app.screen.getByText(text, { exact: true })).toBeVisible(),
-  choose: async (label: string, option: string) => {
-    await app.screen.getByRole('combobox', { name: label }).click();
-    await page.getByRole('option', { name: option, exact: true }).click();
-  },
-});
-
 /** Opens the list from the home page at a time, when tickets are due on these days, or those of the demo. */
 async function openTickets({
   now = new Date(),
@@ -30,7 +19,7 @@ async function openTickets({
   };
   const app = await openApp({ user, prepare }, HomePage, { isFromLogin: false });
   await app.press('Tickets');
-  return { ...withHelpers(app), clock };
+  return { ...app, clock };
 }
 
 const zones = ['Pacific/Auckland', 'Asia/Kolkata', 'America/Los_Angeles'];
