@@ -1,3 +1,5 @@
+import { expect } from 'vitest';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import en from '../assets/localization/en.json';
 import { createService } from '../service/service.ts';
@@ -140,6 +142,12 @@ export async function openApp<Home extends Page>(
     /** Answers what a dialog asks. */
     confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
     field: (label: string) => screen.getByLabelText(label, { exact: true }),
+    /** Chooses an item of a field that drops down. */
+    choose: async (label: string, item: string) => {
+      await screen.getByRole('combobox', { name: label }).click();
+      await page.getByRole('option', { name: item, exact: true }).click();
+    },
+    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
     /** The variables of all requests for an operation. */
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),

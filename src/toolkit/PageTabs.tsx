@@ -18,7 +18,7 @@ type Props = {
   isScrollable?: boolean;
   /** Each tab is made anew whenever it is opened. Otherwise it stays alive from then on. */
   isFresh?: boolean;
-  /** The tabs can be swiped, too. Where a row has a swipe of its own, it keeps its touches to itself. */
+  /** The tabs can be swiped, too, except over what has a swipe of its own and says so with `data-swipe`. */
   isSwipeable?: boolean;
   /** Stands above the tab row. */
   header?: (actions: ReactNode) => ReactNode;
@@ -134,7 +134,10 @@ function openTab(page: Place): OpenTab {
 function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef<Touch | null>(null);
   return {
-    onTouchStart: ({ nativeEvent }: TouchEvent) => (start.current = nativeEvent.touches[0] ?? null),
+    onTouchStart: ({ nativeEvent, target }: TouchEvent) => {
+      const isTaken = (target as Element).closest('[data-swipe]');
+      start.current = isTaken ? null : (nativeEvent.touches[0] ?? null);
+    },
     onTouchEnd: ({ nativeEvent }: TouchEvent) => {
       const end = nativeEvent.changedTouches[0];
       if (!start.current || !end) return;
