@@ -25,7 +25,7 @@ type Differences<Item, Values> = {
   load?: (item: Item) => Observable<BaseUiState<Item>>;
   /** Loads the item anew behind the one that was given, when that may be old. */
   refresh?: (item: Item) => Observable<BaseUiState<Item>>;
-  /** Loads what always exists, such as a setting of the store. It is loaded again after each save. */
+  /** Loads what always exists, such as a setting of the store. */
   settings?: () => Observable<BaseUiState<Item>>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
@@ -49,12 +49,14 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
   /** What was done, each time. */
   readonly changed = new Subject<Changed<Item>>();
   readonly #values: (item?: Item) => Values;
+  readonly #isSetting: boolean;
 
   constructor(app: AppModule, differences: Differences<Item, Values>) {
     const { item, load, refresh, settings, values, checks, untrimmed, save, move, event } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     this.#values = values;
+    this.#isSetting = !!settings;
     const track = (done: string, changed: Item, isSaved: boolean) => {
       const name = settings ? event : event && `${event}_${done}`;
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
@@ -76,10 +78,6 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
       (entered) => save(entered, this.item),
       (saved) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
-        if (settings) {
-          this.reset(this.values.value);
-          this.details.reload();
-        }
         this.changed.next({ item: saved, done: 'saved' });
       },
     );
@@ -95,9 +93,10 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
 
   save = () => this.saving.start();
 
-  /** Goes on with the item as it was saved, in a page that stays open. */
+  /** Goes on with the item as it was saved, in a page that stays open. A setting is loaded again meanwhile. */
   goOn(saved: Item) {
     this.item = saved;
     this.reset(this.#values(saved));
+    if (this.#isSetting) this.details.reload();
   }
 }
