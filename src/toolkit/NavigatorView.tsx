@@ -94,7 +94,7 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
     message && (
       <Snackbar
         open
-        sx={{ bottom: 76 }}
+        sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}
         key={message.text}
         autoHideDuration={4000}
         onClose={() => navigator.snackBar.next(null)}
