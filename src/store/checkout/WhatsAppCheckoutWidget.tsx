@@ -29,6 +29,23 @@ export function WhatsAppCheckoutWidget({ storeData }: Props) {
 
 type FieldProps = Props & { form: WhatsAppCheckoutBloc };
 
+const channels = [
+  {
+    id: 'dravik',
+    title: 'castova_official_number',
+    advice: 'recommended',
+    color: '#15803D',
+    hint: 'store_hint_castova',
+  },
+  {
+    id: 'customer',
+    title: 'your_whatsapp_number',
+    advice: 'not_recommended',
+    color: '#DC2626',
+    hint: 'checkout_hint_whatsapp_message_receive',
+  },
+] as const;
+
 function ChannelField({ form, storeData }: FieldProps) {
   const { translate } = useBaseState();
   const { status, channel } = useStream(form.values);
@@ -36,28 +53,23 @@ function ChannelField({ form, storeData }: FieldProps) {
   return (
     <Stack spacing="12px" sx={{ fontSize: 14 }}>
       <Box sx={{ color: 'text.secondary' }}>{translate('receive_orders_on')}</Box>
-      <BaseWhatsAppCheckoutWidget
-        title={translate('castova_official_number')}
-        isSelected={channel === 'dravik'}
-        onTap={() => form.set('channel', 'dravik')}
-      >
-        <StatusWidget color="#15803D">{translate('recommended')}</StatusWidget>
-        <Box sx={hintStyle}>{translate('store_hint_castova')}</Box>
-      </BaseWhatsAppCheckoutWidget>
-      <BaseWhatsAppCheckoutWidget
-        title={translate('your_whatsapp_number')}
-        isSelected={channel === 'customer'}
-        onTap={() => form.set('channel', 'customer')}
-        details={<NumberField form={form} storeData={storeData} />}
-      >
-        <StatusWidget color="#DC2626">{translate('not_recommended')}</StatusWidget>
-        <Box sx={hintStyle}>{translate('checkout_hint_whatsapp_message_receive')}</Box>
-      </BaseWhatsAppCheckoutWidget>
+      {channels.map(({ id, title, advice, color, hint }) => (
+        <BaseWhatsAppCheckoutWidget
+          key={id}
+          title={translate(title)}
+          isSelected={channel === id}
+          onTap={() => form.set('channel', id)}
+          details={id === 'customer' && <NumberField form={form} storeData={storeData} />}
+        >
+          <Box sx={{ my: 0.5 }}>
+            <StatusWidget color={color}>{translate(advice)}</StatusWidget>
+          </Box>
+          <Box sx={{ color: 'text.secondary' }}>{translate(hint)}</Box>
+        </BaseWhatsAppCheckoutWidget>
+      ))}
     </Stack>
   );
 }
-
-const hintStyle = { mt: 1, color: 'text.secondary' };
 
 /** One of the business's numbers. Whoever may not change these can't choose one either. */
 function NumberField({ form, storeData }: FieldProps) {
