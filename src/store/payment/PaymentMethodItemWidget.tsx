@@ -31,11 +31,21 @@ export function PaymentMethodItemWidget({ payment, onSettings, onHelp }: Props) 
       </Box>
       <Box sx={{ mb: 2, fontSize: 14, color: 'text.secondary' }}>{payment.about}</Box>
       <Box sx={{ display: 'grid', gridTemplateColumns: '1fr 1fr', gap: '10px' }}>
-        <Button color="secondary" variant="contained" disabled={!payment.more} onClick={() => onHelp(payment)}>
+        <Button
+          aria-label={`${translate('know_more')} ${payment.name}`}
+          color="secondary"
+          variant="contained"
+          disabled={!payment.more}
+          onClick={() => onHelp(payment)}
+        >
           {translate('know_more')}
         </Button>
         {isKnown(payment) && (payment.isCurrencySupported || payment.isEnabled) && (
-          <Button variant="contained" onClick={() => onSettings(payment)}>
+          <Button
+            aria-label={`${translate('settings')} ${payment.name}`}
+            variant="contained"
+            onClick={() => onSettings(payment)}
+          >
             {translate('settings')}
           </Button>
         )}
