@@ -242,7 +242,7 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
 });
 
 test('a new add-on leads on to its options, and what is typed in it survives a look at them', async () => {
-  const { screen, openTab, press, button, field, sent, events, service } = await openCheckout('Add-ons');
+  const { screen, openTab, press, confirm, button, field, sent, events, service } = await openCheckout('Add-ons');
   await press('New add-on');
   await press('Create');
   await expect.element(screen.getByText('Enter a name')).toBeVisible();
@@ -268,7 +268,13 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   await expect.element(field('Name')).toHaveValue('Bow');
   await press('Save');
   await expect.poll(() => service.data.checkoutAddons.rows.at(-1)).toMatchObject({ name: 'Bow' });
-  await expect.element(screen.getByRole('heading', { name: 'Checkout' })).toBeVisible();
+  await press('Gift wrapping Active');
+  await press('Delete');
+  await confirm('Remove');
+  await expect.element(screen.getByText('Greeting card')).toBeVisible();
+  expect(screen.getByText('Gift wrapping').elements()).toEqual([]);
+  const deleted = { 'Checkout Addon Id': '1', 'Checkout Addon Name': 'Gift wrapping' };
+  expect(events).toContainEqual(['track', 'Checkout Addon Deleted', expect.objectContaining(deleted)]);
 });
 
 test('an option with a broken price can be renamed, and its price be made shorter', async () => {

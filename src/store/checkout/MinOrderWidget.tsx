@@ -7,6 +7,13 @@ import { HelpButton } from '../../widget/HelpButton.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CheckoutUiStateManager } from './CheckoutRepo.ts';
 
+/** Two decimals; more only where the amount would otherwise be saved rounded. */
+function amountText(amount: number | null = null) {
+  if (amount === null) return '';
+  const text = amount.toFixed(2);
+  return Number(text) === amount ? text : String(amount);
+}
+
 /** From which amount on the store takes orders. */
 export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
@@ -14,7 +21,7 @@ export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
     const { getMinOrderDetails, updateMinOrderDetails } = login.get(CheckoutUiStateManager);
     return new EditorBloc(login.app, {
       settings: () => getMinOrderDetails(store),
-      values: (order) => ({ amount: order?.amount?.toFixed(2) ?? '', note: order?.note ?? '' }),
+      values: (order) => ({ amount: amountText(order?.amount), note: order?.note ?? '' }),
       checks: { amount: (text) => isNumber(text) && 'please_provide_valid_value' },
       save: (values, order) => updateMinOrderDetails({ input: { ...store, ...values, id: order?.id } }),
       event: 'CHECKOUT_MINIMUM_ORDER_CONFIGURED',

@@ -14,7 +14,9 @@ import { WebViewPage } from '../../widget/WebViewPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddPaymentPage } from './AddPaymentPage.tsx';
 import { PaymentMethodItemWidget } from './PaymentMethodItemWidget.tsx';
-import { PaymentUiStateManager, providers, type KnownPayment, type Payment } from './PaymentRepo.ts';
+import { PaymentUiStateManager, type KnownPayment, type Payment, type ProviderId } from './PaymentRepo.ts';
+
+const PAY_LATER = 6 satisfies ProviderId;
 
 class PaymentListBloc extends BaseBloc {
   readonly payments: Loaded<readonly Payment[]>;
@@ -43,8 +45,6 @@ class PaymentListBloc extends BaseBloc {
     return this.#isChanged || !payments.some(({ isEnabled, providerId }) => isEnabled && providerId !== PAY_LATER);
   }
 }
-
-const PAY_LATER = 6 satisfies keyof typeof providers;
 
 /** How customers can pay. Closes with whether the steps of the home page may have changed. */
 export function PaymentMethodPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
