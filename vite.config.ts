@@ -7,7 +7,7 @@ async function answer({ middlewares }: { middlewares: Connect.Server }) {
 }
 
 /** Lets the stand-in of the service answer beside the application. */
-const service = (): Plugin => ({
+export const service = (): Plugin => ({
   name: 'stand-in-service',
   configureServer: answer,
   configurePreviewServer: answer,

@@ -85,6 +85,11 @@ export class Collection<T extends Row> {
     return row;
   }
 
+  /** Changes the row of a store that has only one, or adds it. */
+  saveOnly(values: Scope & Partial<Omit<T, keyof Scope>>) {
+    return this.save({ ...values, id: values.id || this.in(values)[0]?.id });
+  }
+
   delete(scope: Scope) {
     const row = this.find(scope);
     this.rows = this.rows.filter((other) => other !== row);

@@ -12,25 +12,24 @@ export function identify({ sessions, users }: Data, token = '') {
   return isKnown ? { userId: session.userId } : { error: 'User not found' };
 }
 
-/** The operations that name their business as "id". */
-const onBusiness = new Set(['campaign', 'bizSetup', 'upsertCampaign']);
-
 const actionOf = (operation: string) =>
   /^(delete|move|wipe)/.test(operation) ? 'delete' : operation.startsWith('reorder') ? 'reorder' : 'upsert';
 
 /** Refuses every operation on a business or store that isn't the user's, and every change that their role forbids. */
 export function checkAccess(
   operation: string,
-  right: NonNullable<Feature['rights']>[string] | undefined,
+  { rights = {}, businessOf = {} }: Pick<Feature, 'rights' | 'businessOf'>,
   args: Scope & { input?: Scope | null },
   context: Context,
 ) {
   const { data, userId } = context;
-  const { id, campaignId = onBusiness.has(operation) ? id : undefined, storeId } = { ...args, ...args.input };
+  const find = businessOf[operation];
+  const { campaignId = find && (find(args as never, context) ?? null), storeId } = { ...args, ...args.input };
   if (campaignId === undefined) return;
   const member = data.members.rows.find((other) => other.campaignId === campaignId && other.userId === userId);
   if (!member || (storeId != null && !data.stores.in({ campaignId: member.campaignId }).some((s) => s.id === storeId)))
     throw new GraphQLError('You do not have access to this business');
+  const right = rights[operation];
   const module = typeof right === 'function' ? right(args as never, context) : right;
   if (module && module !== 'none' && !may(member, module, actionOf(operation)))
     throw new GraphQLError('Your role does not allow this');

@@ -26,8 +26,12 @@ export type Feature = {
   operations?: Record<string, (args: never, context: Context) => unknown>;
   /** Every change of those who are logged in has one. */
   rights?: Record<string, Right>;
+  /** The business of each operation that doesn't name it as its `campaignId`. */
+  businessOf?: Record<string, (args: never, context: Context) => number | undefined>;
   /** Fields that their object doesn't hold as they are answered, by type and name. */
   fields?: Record<string, Record<string, (object: never, args: never, context: Context) => unknown>>;
+  /** What answers an address such as "/media/1", by its first part. It gets the rest. */
+  downloads?: Record<string, (path: string, data: Data, query: URLSearchParams) => Response | Promise<Response>>;
 };
 
 /** The refusal of a form, with a message for each wrong field. */

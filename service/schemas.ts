@@ -28,14 +28,19 @@ const typeOf = (name: string) => schema.getType(name) as GraphQLObjectType;
 for (const [type, fields] of features.flatMap((feature) => Object.entries(feature.fields ?? {})))
   for (const [name, resolve] of Object.entries(fields)) typeOf(type).getFields()[name]!.resolve = resolve as never;
 
-const operations = Object.assign({}, ...features.map((feature) => feature.operations));
-const rights: NonNullable<Feature['rights']> = Object.assign({}, ...features.map((feature) => feature.rights));
+/** What all features together have under a name. */
+const all = <Name extends 'operations' | 'rights' | 'businessOf' | 'downloads'>(
+  name: Name,
+): NonNullable<Feature[Name]> => Object.assign({}, ...features.map((feature) => feature[name]));
+
+export const downloads = all('downloads');
+const [operations, rights, businessOf] = [all('operations'), all('rights'), all('businessOf')];
 for (const type of ['Query', 'Mutation', 'OpenQuery', 'OpenMutation', 'OpenSurveyQuery', 'OpenSurveyMutation'])
   for (const field of Object.values(typeOf(type).getFields())) {
     if (type === 'Mutation' && !rights[field.name]) throw new Error(`Who may use ${field.name}?`);
     field.resolve = (_, args, context) => {
-      if (!type.startsWith('Open')) checkAccess(field.name, rights[field.name], args, context);
-      return operations[field.name](args, context);
+      if (!type.startsWith('Open')) checkAccess(field.name, { rights, businessOf }, args, context);
+      return operations[field.name]!(args as never, context);
     };
   }
 

@@ -2,13 +2,16 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { identify } from './access.ts';
 import { openSession, verify, withEmail } from './features/accounts.ts';
 import type { Handler } from './faults.ts';
-import { serveMedia } from './features/media.ts';
-import { createData, endpoints } from './schemas.ts';
+import { webFonts } from './features/themes.ts';
+import { createData, downloads, endpoints } from './schemas.ts';
 import { translations } from './translations.ts';
+import { webApp } from './webApp.ts';
 
 type Received = { operation: string; variables: Record<string, unknown>; token?: string };
 
-const ownPaths = /^\/((survey\/)?graphql(\/open)?|items\/tl_items|mails(\/.+)?|media\/.+)$/;
+const ownPaths = new RegExp(
+  `^/((survey/)?graphql(/open)?|items/tl_items|mails(/.+)?|webfonts/v1/webfonts|mobile.html|(${Object.keys(downloads).join('|')})/.+)$`,
+);
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
 /** What was sent, as far as it can be read: an error here would show a part of it in the log. */
@@ -49,7 +52,13 @@ export function createService() {
     if (pathname === '/mails') return Response.json(data.mails);
     if (pathname.startsWith('/mails/'))
       return new Response(verify(data, pathname.slice(7)) ? 'Verified' : 'Wrong link');
-    if (pathname.startsWith('/media/')) return serveMedia(data, pathname.slice(7));
+    if (pathname === '/mobile.html') return webApp();
+    if (pathname === '/webfonts/v1/webfonts')
+      return receive({ operation: 'webfonts', variables: Object.fromEntries(searchParams), token }, async () =>
+        Response.json({ items: webFonts }),
+      );
+    const [, folder = '', path = ''] = /^\/(\w+)\/(.+)$/.exec(pathname) ?? [];
+    if (downloads[folder]) return downloads[folder](path, data, searchParams);
     const endpoint = endpoints.get(pathname);
     if (!endpoint) return new Response('Not found', { status: 404 });
     if (init.method === 'OPTIONS') return endpoint.fetch(new Request(url, init), { data, origin, userId: 0 });

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { AppModule } from '../src/base/AppModule.ts';
+import { number } from '../src/base/records.ts';
 import { convertToBase64, getDefaultCountry, getScreenName, hexToColor } from '../src/common/AppUtils.ts';
 import { DeepLinkHelper } from '../src/common/DeepLinkHelper.ts';
 import { downloadInvoicePDF } from '../src/common/DownloadUtils.ts';
@@ -10,6 +11,7 @@ import { redirectToSupport } from '../src/common/NavHelper.ts';
 import { validateURL } from '../src/common/ProductVideo.ts';
 import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
 import { checkVideoURL, isValidEmailId, isValidMobileNew, isValidUrl } from '../src/common/Validator.ts';
+import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
   convertToDateTime,
   formatDate,
@@ -291,4 +293,20 @@ test('dates, amounts and colours are read and written as the service and the use
   expect(await getDefaultCountry(config)).toBe('in');
   config.phone.simCountry = async () => '';
   expect(await getDefaultCountry(config)).toBe('us');
+});
+
+test.each([
+  ['1,250.00', 1250],
+  ['-1,250,000.5', -1250000.5],
+  ['40', 40],
+  ['1,5', null],
+  ['12 pieces', null],
+  ['', null],
+])('the service means %j as %j', (written, meant) => {
+  expect(number.fromJson(written)).toBe(meant);
+});
+
+test('without a shipping location nothing is said about one', () => {
+  const { name, rate } = StoreShippingGraphQlEntityMapper.fromJson(null);
+  expect([name, rate]).toEqual(['', null]);
 });

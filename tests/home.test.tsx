@@ -183,7 +183,7 @@ test('the store is shared with one message, which the user can change', async ()
   const button = (name: string) => screen.getByRole('button', { name, exact: true });
   const message = screen.getByLabelText('Message');
   const stored = () => service.data.quickReplies.rows.filter(({ type }) => type === 'share');
-  const text = 'Hello! Have a look at our online store: https://corner-garden.castova.example\n\nThank you!';
+  const text = 'Hello! Have a look at our online store: https://shop.castova.example/corner-garden\n\nThank you!';
   await button('Share').click();
   await expect.poll(() => shared).toEqual([text]);
 

@@ -1,5 +1,6 @@
 import { Button } from '@mui/material';
 import { useState } from 'react';
+import { flushSync } from 'react-dom';
 import { BehaviorSubject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -34,6 +35,37 @@ test('a page that cannot be drawn is said, can be tried again, and takes nothing
   isBroken = false;
   await screen.getByRole('button', { name: 'Try again' }).click();
   await expect.element(screen.getByText('Here it is')).toBeVisible();
+});
+
+/** Taps with a finger, which a phone doesn't count. */
+const tapTwice = async (element: Element) => {
+  const { x, y } = element.getBoundingClientRect();
+  const place = { clientX: x + 5, clientY: y + 5 };
+  const tap = { ...place, detail: 1, pointerType: 'touch', bubbles: true, cancelable: true };
+  for (let count = 0; count < 2; count++)
+    document.elementFromPoint(place.clientX, place.clientY)!.dispatchEvent(new PointerEvent('click', tap));
+};
+
+test.each([
+  ['mouse', (element: Element) => userEvent.dblClick(element)],
+  ['finger', tapTwice],
+])('the second tap of a %s does nothing on the page under the one that has closed', async (_, tap) => {
+  const logOut = vi.fn<() => void>();
+  const Saving = ({ close }: { close: () => void }) => <Button onClick={() => flushSync(close)}>Save</Button>;
+  const { screen, press } = await openApp({}, function Home() {
+    const { navigate } = useBaseState();
+    return (
+      <>
+        <Button onClick={logOut}>Log out</Button>
+        <Button onClick={() => void navigate(Saving)}>Edit</Button>
+      </>
+    );
+  });
+  await press('Edit');
+  await expect.element(screen.getByRole('button', { name: 'Save' })).toBeVisible();
+  await tap(screen.getByRole('button', { name: 'Save' }).element());
+  await expect.element(screen.getByRole('button', { name: 'Log out' })).toBeVisible();
+  expect(logOut).not.toHaveBeenCalled();
 });
 
 const PAUSE = 'pause';

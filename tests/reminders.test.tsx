@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { AddReminderPage } from '../src/crm/reminder/AddReminderPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { drop, openApp, pressBack, type Setup } from './openApp.tsx';
@@ -69,6 +69,36 @@ test('a name that was only typed is no contact, and a moment that has passed mea
   await pick('Date', '2027-03-02');
   await press('Create');
   await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2027-03-02T10:30') }]);
+});
+
+test('found contacts show again when their field is entered again, and another can be chosen in peace', async () => {
+  const { screen, press, field, pick, button } = await openReminders();
+  await press('Add reminder');
+  await pick('Contact', 'san');
+  await expect.element(button(/^Sana Khan/)).toBeVisible();
+  await pick('Title', 'Call back');
+  await expect.element(button(/^Sana Khan/)).not.toBeInTheDocument();
+  await field('Contact').click();
+  await press(/^Sana Khan/);
+  await press('Edit Sana Khan');
+  await expect.element(field('Contact')).toBeVisible();
+  expect(screen.getByText('Choose a contact').elements()).toEqual([]);
+  await press('Create');
+  await expect.element(screen.getByText('Choose a contact')).toBeVisible();
+});
+
+test('after the day the time is chosen, and where its picker stays closed, the time is marked as missing', async () => {
+  const { screen, press, field } = await openReminders();
+  await press('Add reminder');
+  const showPicker = vi.spyOn(HTMLInputElement.prototype, 'showPicker');
+  onTestFinished(() => showPicker.mockRestore());
+  await field('Date').fill('2030-03-14');
+  expect(showPicker.mock.contexts).toEqual([field('Time').element()]);
+  await expect.element(field('Time')).toBeInvalid();
+  await expect.element(screen.getByText('Choose a time')).toBeVisible();
+  await field('Time').fill('13:30');
+  await expect.element(field('Time')).toBeValid();
+  await expect.element(field('Date')).toHaveValue('2030-03-14');
 });
 
 test('an overdue reminder is moved to another day, from today on, or to another time of its day', async () => {

@@ -1,5 +1,5 @@
 /** Renders every drawing in assets/drawings to a PNG in assets/images, for screens with up to three dots a pixel. */
-import { readdirSync, readFileSync } from 'node:fs';
+import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium as browsers } from 'playwright';
 import { chromium } from './chromium.ts';
@@ -10,7 +10,7 @@ const drawings = join(root, 'assets/drawings');
 const browser = await browsers.launch({ ...(await chromium(root)), chromiumSandbox: false });
 try {
   const page = await browser.newPage({ deviceScaleFactor: 3 });
-  for (const file of readdirSync(drawings).filter((name) => name.endsWith('.svg'))) {
+  for (const file of globSync('**/*.svg', { cwd: drawings })) {
     await page.setContent(`<body style="margin:0">${readFileSync(join(drawings, file), 'utf8')}</body>`);
     await page.locator('svg').screenshot({
       path: join(root, 'assets/images', file.replace(/svg$/, 'png')),

@@ -40,7 +40,7 @@ const demo = {
   Size: ['radio', 'Small, Medium, Large'],
   Colour: [
     'color-palette',
-    'Teal #14B8A6, Amber #F59E0B, Rose #F43F5E, White #ffffff, Green #22C55E, Blue #3B82F6, Gray gray',
+    'Teal: #14B8A6, Amber: #F59E0B, Rose: #F43F5E, White: #ffffff, Green: #22C55E, Blue: #3B82F6, Gray: gray',
   ],
   'Pot size': ['dropdown', '12 cm, 18 cm, 24 cm, 30 cm'],
   Material: ['radio', 'Clay, Wood, Metal, Jute'],
@@ -48,7 +48,7 @@ const demo = {
   'Pack size': ['dropdown', '1 kg, 5 kg, 10 kg, 25 kg'],
   Height: ['dropdown', 'Up to 30 cm, 30 to 60 cm, Above 60 cm'],
   Wrapping: ['radio', 'Paper, Cloth, None'],
-  Bloom: ['color-palette', 'Red #EF4444, Pink #EC4899, Violet #8B5CF6, Yellow #EAB308'],
+  Bloom: ['color-palette', 'Red: #EF4444, Pink: #EC4899, Violet: #8B5CF6, Yellow: #EAB308'],
   Scent: ['radio', 'Light, Strong'],
   Finish: ['radio', 'Matt, Glossy'],
   Handle: ['radio', 'Short, Long'],
@@ -71,7 +71,7 @@ const demoAttributes = Object.entries(demo).map(([name, [uiElement]], index) => 
 export const demoOptions: Option[] = Object.values(demo)
   .flatMap(([, texts], index) => texts.split(', ').flatMap((text) => (text ? [{ text, attributeId: index + 1 }] : [])))
   .map(({ text, attributeId }, index) => {
-    const [label, value = text] = text.split(/ (?=#|gray)/);
+    const [label, value = text] = text.split(': ');
     return { ...own, id: index + 1, attributeId, label: label!, value };
   });
 

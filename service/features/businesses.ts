@@ -18,19 +18,17 @@ export type Business = Row &
   Details & {
     isbizSetupCompleted: boolean;
     credits: number;
-    socialLink: { id: number; url: string; platform: string }[];
-    otherLink: { id: number; url: string; title: string; emoji?: string; description?: string }[];
+    /** A domain of the business's own, under which its store is found instead of the name on the service's host. */
+    ownDomain?: { name: string; subdomain?: string | null } | null;
   };
 
 const common = 'name: String! desc: String profilePictureId: Int coverId: Int countryId: Int';
 
 export const typeDefs = /* GraphQL */ `
-  type SocialLink { id: Int! url: String platform: String }
-  type OtherLink { id: ID! url: String title: String emoji: String description: String }
   type Campaign {
     id: ID! name: String desc: String subdomain: String subdomainUrl: String url: String isbizSetupCompleted: Boolean
     address: String profilePicture: Media cover: Media country: Country timezone: Timezone language: String
-    credits: Float socialLink: [SocialLink!]! otherLink: [OtherLink!]!
+    credits: Float
   }
   ${pageOf('Campaign')}
   input BizSetupInput { ${common} currency: String mobileNumberWithCallingCode: String }
@@ -46,7 +44,7 @@ export const typeDefs = /* GraphQL */ `
   }
 `;
 
-export const newBusiness = { isbizSetupCompleted: false, credits: 0, socialLink: [], otherLink: [] };
+export const newBusiness = { isbizSetupCompleted: false, credits: 0 };
 
 const shop = {
   ...newBusiness,
@@ -69,8 +67,6 @@ export const createData = () => ({
         profilePictureId: 1,
         coverId: 2,
         credits: 240.5,
-        socialLink: [{ id: 1, platform: 'instagram', url: 'https://instagram.example/corner.garden' }],
-        otherLink: [{ id: 1, title: 'Plant care', url: 'https://care.corner-garden.example', emoji: '🌱' }],
       },
       { ...shop, id: 2, name: 'Old Town Bakery', subdomain: 'old-town-bakery', profilePictureId: 3, credits: 80 },
       { ...shop, id: 3, name: 'Coffee & Books', subdomain: 'coffee-and-books', profilePictureId: 4, credits: 12 },
@@ -121,7 +117,18 @@ export const operations = {
 
 export const rights = { bizSetup: 'CAMPAIGN', upsertCampaign: 'CAMPAIGN' };
 
-const urlOf = ({ subdomain }: Business) => subdomain && `https://${subdomain}.castova.example`;
+export const businessOf = {
+  campaign: ({ id }: Row) => id,
+  bizSetup: ({ id }: Row) => id,
+  upsertCampaign: ({ input }: { input: Row }) => input.id,
+};
+
+const subdomainUrlOf = ({ subdomain }: Business) => subdomain && `https://shop.castova.example/${subdomain}`;
+
+export const urlOf = (business: Business) =>
+  business.ownDomain
+    ? `https://${business.ownDomain.subdomain ? `${business.ownDomain.subdomain}.` : ''}${business.ownDomain.name}`
+    : subdomainUrlOf(business);
 
 export const fields = {
   User: {
@@ -129,7 +136,7 @@ export const fields = {
   },
   Campaign: {
     url: urlOf,
-    subdomainUrl: urlOf,
+    subdomainUrl: subdomainUrlOf,
     country: ({ countryId }: Business) => countries.find(({ id }) => id === countryId),
     timezone: ({ timezoneId }: Business) => timezones.find(({ id }) => id === timezoneId),
     profilePicture: ({ id, profilePictureId }: Business, _: unknown, { data }: Context) =>

@@ -1,5 +1,5 @@
 import { Collection, type Row } from '../Collection.ts';
-import type { Context } from '../feature.ts';
+import type { Context, Data } from '../feature.ts';
 
 export const typeDefs = /* GraphQL */ `
   type ChecklistItem {
@@ -97,6 +97,11 @@ export const createData = () => ({
 
 declare module '../feature.ts' {
   interface Data extends ReturnType<typeof createData> {}
+}
+
+/** Marks a step as done. */
+export function finishStep({ doneSteps }: Data, campaignId: number, key: string) {
+  if (!doneSteps.in({ campaignId }).some((step) => step.key === key)) doneSteps.save({ campaignId, key });
 }
 
 type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };

@@ -100,8 +100,10 @@ export const fields = {
 };
 
 /** Answers the address of a file with the file. */
-export function serveMedia({ media }: Data, path: string) {
+function serve(path: string, { media }: Data) {
   const file = media.rows.find((other) => other.path === path)?.file;
   if (!file) return new Response('Not found', { status: 404 });
   return new Response(file, { headers: { 'Content-Type': file.type, 'Content-Security-Policy': "script-src 'none'" } });
 }
+
+export const downloads = { media: serve };

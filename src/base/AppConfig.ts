@@ -11,12 +11,16 @@ export type AppConfig = {
   openGraphQlUrl: string;
   surveyUrl: string;
   translationUrl: string;
+  /** The list of the web fonts that a store can use, with the key for it. */
+  webFontsUrl: string;
   /** The product's own web site. */
   webSiteUrl: string;
   /** The base address of the product's web application, and the hosts whose links belong to the application. */
   webAppUrl: string;
   webDomain: string;
   developmentHost: string;
+  /** Where stores are found that have no domain of their own, up to their name. */
+  storeHostUrl: string;
   /** Where users get help. */
   supportNumber: string;
   supportEmail: string;

@@ -1,3 +1,4 @@
+import { convertToDateTime, toNumber } from '../toolkit/formats.ts';
 import { AppException } from './AppException.ts';
 
 /** A map of which nothing is known until a reader has looked at it. */
@@ -20,12 +21,12 @@ export const numberText: Reader<string> = {
   fromJson: (json) => (typeof json === 'number' ? String(json) : text.fromJson(json)),
 };
 
-/** A number, which the service may write as a text; null when it is missing or the text is no number. */
+/** A number, which the service may write as a text such as "1,250.00"; null when it is missing or the text is none. */
 export const number: Reader<number | null> = {
   fromJson: (json) => {
-    const value = typeof json === 'string' ? Number.parseFloat(json) : json;
+    const value = typeof json === 'string' ? toNumber(json.replace(/,(?=\d{3}\b)/g, '')) : json;
     if (typeof value !== 'number') return missing('a number', value, null);
-    return Number.isNaN(value) ? null : value;
+    return Number.isFinite(value) ? value : null;
   },
 };
 
@@ -34,8 +35,8 @@ export const flag: Reader<boolean | null> = {
 };
 
 /** A value of the given kind; a missing one counts as `value`. */
-export const orElse = <T>({ fromJson }: Reader<T>, value: T): Reader<T> => ({
-  fromJson: (json) => fromJson(json ?? value),
+export const orElse = <T>({ fromJson }: Reader<T | null>, value: T): Reader<T> => ({
+  fromJson: (json) => fromJson(json ?? value) ?? value,
 });
 
 /** The answer to a change that gives nothing back. */
@@ -122,6 +123,9 @@ export const mapper = <Entity, Model>({ fromJson, selection }: Reader<Entity>, m
   fromJson: (json: unknown) => map(fromJson(json)),
   selection,
 });
+
+/** A time; null when it is missing. */
+export const time = mapper(number, convertToDateTime);
 
 /** How many items a paged query finds. */
 export const total = mapper(

@@ -49,7 +49,8 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
     );
   if (isFixed) return null;
   return (
-    <Box sx={{ position: 'relative', '&:not(:focus-within) > :last-child': { display: 'none' } }}>
+    // What is found keeps its size out of sight, where rows would be measured as nothing.
+    <Box sx={{ position: 'relative', '&:not(:focus-within) > :last-child': { visibility: 'hidden' } }}>
       <FieldLabel htmlFor={id}>{translate('contact')}</FieldLabel>
       <CustomTextField
         value={searchText}

@@ -8,8 +8,8 @@ type Answer = { data?: Json | null; errors?: { message: string; extensions?: Jso
 /** The variables of a document, or what makes them for the session in which it is sent. */
 export type Variables = Json | ((session: Session | null) => Json);
 
-const LOAD_FAILED = 'Failed to load data, try again';
-const UPDATE_FAILED = 'Failed to update data, try again';
+export const LOAD_FAILED = 'Failed to load data, try again';
+export const UPDATE_FAILED = 'Failed to update data, try again';
 const NO_ANSWER = 'Server not responding please go back and try again.';
 
 /** Sends GraphQL documents to an endpoint of the service. Every failure is an `AppException`. */

@@ -1,6 +1,7 @@
 import { AppException } from '../base/AppException.ts';
 import { AppLocalizations, type Table } from '../base/AppLocalizations.ts';
 import { AppSingleton } from '../base/AppModule.ts';
+import { loadJson } from '../base/loadJson.ts';
 import { list, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 
@@ -39,8 +40,10 @@ export class LocalizationsRepo extends AppSingleton {
   /** The texts of a language as the service has them now. */
   async getLanguageFile(language: string): Promise<Table> {
     const column = LANGUAGES.find((name) => name === language) ?? 'en';
-    const { data } = LanguageData.fromJson(await this.#load());
-    if (!data.length) throw new AppException(this.#translate('common_text_generic_error'));
+    const { data } = LanguageData.fromJson(
+      await loadJson(this.app, `${this.app.config.translationUrl}items/tl_items?${QUERY}`),
+    );
+    if (!data.length) throw new AppException(this.app.get(AppLocalizations).translate('common_text_generic_error'));
     return Object.fromEntries(data.map((row) => [row.key, row[column]]));
   }
 
@@ -51,17 +54,6 @@ export class LocalizationsRepo extends AppSingleton {
     await this.app.get(SharedPreferenceManager).set('user_locale', language);
     this.app.get(AppLocalizations).show(language, texts);
   }
-
-  async #load(): Promise<unknown> {
-    const { fetch, translationUrl } = this.app.config;
-    const response = await fetch(`${translationUrl}items/tl_items?${QUERY}`, {}).catch(() => {
-      throw new AppException(this.#translate('common_text_internet_connection_issues'));
-    });
-    if (!response.ok) throw new AppException(this.#translate('common_text_generic_error'));
-    return response.json();
-  }
-
-  #translate = this.app.get(AppLocalizations).translate;
 }
 
 const pathOf = (language: string) => `localization/${language}.json`;

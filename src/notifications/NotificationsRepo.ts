@@ -2,7 +2,7 @@ import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, pagedRecord, total } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
-import { NotificationsGraphQlEntityMapper } from './Notifications.ts';
+import { NotificationsGraphQlEntity } from './Notifications.ts';
 
 const OF_USER = { campaignId: 'Int!', userId: 'Int!' } as const;
 
@@ -10,11 +10,7 @@ const OF_USER = { campaignId: 'Int!', userId: 'Int!' } as const;
 export class NotificationsRepo extends GraphQlSource {
   readonly #count = this.asks('notifications', { ...OF_USER, ...PAGE, filters: { readAt: 'Boolean' } }, total);
 
-  getNotificationsList = this.asks(
-    'notifications',
-    { ...OF_USER, ...PAGE },
-    pagedRecord(NotificationsGraphQlEntityMapper),
-  );
+  getNotificationsList = this.asks('notifications', { ...OF_USER, ...PAGE }, pagedRecord(NotificationsGraphQlEntity));
   getUnreadCount = () => this.#count({ filters: { readAt: false }, perPage: 1, page: 1 });
 
   /** Marks one as read. */

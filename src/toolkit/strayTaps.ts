@@ -1,18 +1,30 @@
-import type { Navigator, Route } from './Navigator.ts';
+import type { Navigator } from './Navigator.ts';
+
+/** So many milliseconds pass before anybody taps what has just come into sight. */
+const REACTION = 300;
+/** Two taps of a finger this close to each other, in pixels, are meant for the same thing. */
+const NEAR = 30;
 
 /**
- * Drops the second tap of a double tap when the first one has opened or closed something: it isn't meant for what has
- * come under the finger. Only pages may be left one after the other that fast. Gives the function that ends this.
+ * Drops a repeated tap when something has just opened or closed: it was meant for what was under the finger before. Gives
+ * the function that ends this.
  */
 export function dropStrayTaps(navigator: Navigator) {
-  let tapped: Route | undefined;
-  const onClick = (event: MouseEvent) => {
-    const top = navigator.routes.value.at(-1);
-    if (event.detail < 2) tapped = top;
-    if (!top || !tapped || top === tapped || (tapped.kind === 'page' && top.id < tapped.id)) return;
+  let changedAt = 0;
+  let last = { clientX: 0, clientY: 0 };
+  const changes = navigator.routes.subscribe(() => (changedAt = performance.now()));
+  const onClick = (event: PointerEvent) => {
+    const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < NEAR;
+    last = event;
+    // Not every phone counts the taps of a finger as a browser counts the clicks of a mouse.
+    const isRepeated = event.detail > 1 || (event.pointerType === 'touch' && isNear);
+    if (!isRepeated || event.timeStamp > changedAt + REACTION) return;
     event.preventDefault();
     event.stopPropagation();
   };
   addEventListener('click', onClick, true);
-  return () => removeEventListener('click', onClick, true);
+  return () => {
+    changes.unsubscribe();
+    removeEventListener('click', onClick, true);
+  };
 }

@@ -1,5 +1,5 @@
 import { Box } from '@mui/material';
-import { useId, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { useLogin } from '../base/AppModule.ts';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
@@ -22,11 +22,14 @@ export function CustomDateTimeField<Values extends object>(props: Props<Values>)
   const [waitingDay, setWaitingDay] = useState('');
   const day = value ? dayText(value) : waitingDay;
   const time = formatDate(value, 'HH:mm');
+  const isTimeMissing = !!day && !time;
   const labelId = useId();
+  const timeInput = useRef<HTMLInputElement>(null);
 
   const pickDay = (picked: string) => {
     setWaitingDay(picked);
     if (value) onChanged(picked ? new Date(`${picked}T${time}`) : null);
+    else if (picked) openPicker(timeInput.current!);
   };
   const pickTime = (picked: string) => {
     setWaitingDay(day);
@@ -44,9 +47,24 @@ export function CustomDateTimeField<Values extends object>(props: Props<Values>)
           max={dayText(max)}
           onPicked={pickDay}
         />
-        <PickerBox type="time" label={translate('time')} value={time} onPicked={pickTime} />
+        <PickerBox
+          ref={timeInput}
+          type="time"
+          label={translate('time')}
+          value={time}
+          isMissing={isTimeMissing}
+          onPicked={pickTime}
+        />
       </Box>
-      <ErrorText error={error} />
+      <ErrorText error={isTimeMissing ? translate('common_validation_time') : error} />
     </div>
   );
+}
+
+function openPicker(input: HTMLInputElement) {
+  try {
+    input.showPicker();
+  } catch {
+    // Some time after the last tap a browser waits for another one.
+  }
 }

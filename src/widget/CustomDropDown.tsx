@@ -24,6 +24,7 @@ export function CustomDropDown<T>(props: Props<T>) {
   const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
   const translate = useTranslate();
   const [isOpen, setOpen] = useState(false);
+  const isChosen = value !== null && value !== undefined; // an empty text may stand for "all"
   useBack(isOpen ? () => setOpen(false) : undefined);
   const choose = (id: string) => {
     const item = items.find((other) => idOf(other) === id);
@@ -38,11 +39,11 @@ export function CustomDropDown<T>(props: Props<T>) {
         open={isOpen}
         onOpen={() => setOpen(true)}
         onClose={() => setOpen(false)}
-        value={value ? idOf(value) : ''}
+        value={isChosen ? idOf(value) : ''}
         input={<InputBase sx={{ ...box, height: 44 }} />}
         IconComponent={(icon) => <ArrowDown {...icon} sx={{ fontSize: 18, color: '#9CA3AF', mr: 1 }} />}
         renderValue={() =>
-          value ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{hint ?? translate('select')}</Box>
+          isChosen ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{hint ?? translate('select')}</Box>
         }
         inputProps={{ 'aria-label': label }}
         onChange={({ target }) => choose(target.value)}

@@ -1,6 +1,7 @@
 import AccessTime from '@mui/icons-material/AccessTime';
 import CalendarToday from '@mui/icons-material/CalendarToday';
 import { Box } from '@mui/material';
+import type { Ref } from 'react';
 import { formatDate } from '../toolkit/formats.ts';
 import { CustomTextField } from './fields.tsx';
 
@@ -14,15 +15,25 @@ type Props = {
   id?: string;
   /** Names the box where no label stands beside it. */
   label?: string;
+  isMissing?: boolean;
+  ref?: Ref<HTMLInputElement>;
 };
 
 /** A day or a time. A tap anywhere on it opens the phone's own picker. */
-export function PickerBox({ value, min = '', label, onPicked, ...input }: Props) {
+export function PickerBox({ value, min = '', label, isMissing = false, onPicked, ...input }: Props) {
   const isDay = input.type === 'date';
   const Icon = isDay ? CalendarToday : AccessTime;
   const moment = value ? new Date(isDay ? `${value}T00:00` : `2000-01-01T${value}`) : null;
   return (
-    <Box sx={{ position: 'relative', flex: 1, borderRadius: 1, '&:focus-within': { outline: '1px solid #304FFE' } }}>
+    <Box
+      sx={{
+        position: 'relative',
+        flex: 1,
+        borderRadius: 1,
+        outline: isMissing ? '1px solid #EF4444' : undefined,
+        '&:focus-within': { outline: '1px solid #304FFE' },
+      }}
+    >
       <Box inert>
         <CustomTextField
           isReadOnly
@@ -35,6 +46,7 @@ export function PickerBox({ value, min = '', label, onPicked, ...input }: Props)
       <input
         {...input}
         aria-label={label}
+        aria-invalid={isMissing}
         // A picker that can't start on the value starts on today.
         value={value < min ? '' : value}
         min={min}

@@ -3,6 +3,8 @@ import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase } from '@mui/material';
 import type { InputBaseProps } from '@mui/material';
 import { useId, type ReactNode } from 'react';
+import { useLanguage } from '../base/AppLocalizations.ts';
+import { decimalMark } from '../toolkit/formats.ts';
 
 /** The look of everything that takes a value: a grey box. */
 export const box = {
@@ -27,7 +29,7 @@ type TextProps = {
   lines?: number;
   prefix?: ReactNode;
   suffix?: ReactNode;
-  /** Makes it a field for a number with at most so many decimals. */
+  /** Makes it a field for a number with at most so many decimals, after the language's own mark or a point. */
   decimals?: number;
   /** What becomes of a text that is typed or pasted. */
   format?: (typed: string) => string;
@@ -43,7 +45,13 @@ type TextProps = {
 export function CustomTextField(props: TextProps) {
   const { value, onChanged, hint, errorText, note, lines = 1, prefix, suffix, decimals, label, input } = props;
   const { type = 'text', format = (typed: string) => typed } = props;
+  const language = useLanguage();
   const noteId = useId();
+  const change = (typed: string) => {
+    if (decimals === undefined) return onChanged(format(typed));
+    const number = typed.replace(decimalMark(language), '.');
+    if (isNumberText(number, decimals)) onChanged(number);
+  };
   return (
     <Box sx={{ width: '100%' }}>
       <InputBase
@@ -63,9 +71,7 @@ export function CustomTextField(props: TextProps) {
           inputMode: decimals === undefined ? undefined : decimals ? 'decimal' : 'numeric',
           ...input,
         }}
-        onChange={({ target }) => {
-          if (decimals === undefined || isNumberText(target.value, decimals)) onChanged(format(target.value));
-        }}
+        onChange={({ target }) => change(target.value)}
         sx={{
           ...box,
           minHeight: 44,
@@ -79,7 +85,7 @@ export function CustomTextField(props: TextProps) {
 }
 
 /** Whether a text is, or may become, a number with at most so many decimals. */
-export function isNumberText(text: string, decimals: number) {
+function isNumberText(text: string, decimals: number) {
   const [whole = '', fraction, ...more] = text.split('.');
   if (more.length || !/^\d*$/.test(whole + (fraction ?? ''))) return false;
   return fraction === undefined || (decimals > 0 && fraction.length <= decimals);

@@ -2,7 +2,7 @@ import Flag from '@mui/icons-material/Flag';
 import { alpha, Box, ButtonBase, Checkbox, FormControlLabel, Radio, Switch } from '@mui/material';
 import type { ReactNode } from 'react';
 
-type ToggleProps<T> = {
+export type ToggleProps<T> = {
   value: T;
   isSelected: boolean;
   selectedColor: string;

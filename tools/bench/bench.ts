@@ -83,7 +83,7 @@ async function measureHome() {
   });
   const starting = async () => {
     await page.reload();
-    return timeUntil(page, 'https://corner-garden');
+    return timeUntil(page, '/corner-garden');
   };
   report('ms from the start to the store card of the home page', await median(starting), 'at most 1500');
   const opening = async () => {

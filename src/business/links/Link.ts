@@ -1,2 +1,6 @@
+import { numberText, record, text } from '../../base/records.ts';
+
+export const LinkGraphQlEntity = record({ id: numberText, url: text, title: text, description: text });
+
 /** A further address on the business's page. */
-export type Link = { readonly id: string; readonly title: string; readonly url: string };
+export type Link = ReturnType<typeof LinkGraphQlEntity.fromJson>;

@@ -19,7 +19,7 @@ const mobileValues = (mobile?: Mobile) => ({
   isAvailable: !!mobile?.isAvailable,
   isAvailableForCallSupport: !mobile || !!mobile.isAvailableForCallSupport,
   isAvailableForWhatsappSupport: !mobile || !!mobile.isAvailableForWhatsappSupport,
-  isActive: !mobile || mobile.status === 'active',
+  status: mobile ? mobile.status || 'inactive' : 'active',
 });
 
 const savedProperties = (mobile: Mobile) => ({
@@ -46,11 +46,10 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       refresh: mobiles.getMobilesDetails,
       values: mobileValues,
       checks,
-      save: ({ isActive, ...values }, mobile) =>
+      save: (values, mobile) =>
         mobiles.saveMobile({
           ...values,
           id: mobile?.id,
-          status: isActive ? 'active' : 'inactive',
           mobile: withCallingCode(values),
         }),
       move: mobiles.deleteMobile,

@@ -2,7 +2,7 @@ import { Stack } from '@mui/material';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import type { Mobile } from '../Mobile.ts';
 import { callingCodeCheck } from '../phoneNumber.ts';
@@ -17,7 +17,7 @@ export function AddMobileDialog({ close }: { close: Close<Mobile> }) {
     <SaveDialog title={translate('add_number')} action="add" bloc={bloc} onSaved={close} onClose={close}>
       <Stack spacing={2}>
         <PhoneNumberField form={bloc} label="whatsapp_number" />
-        <CommonStatusWidget form={bloc} name="isActive" note="business_hint_status" />
+        <StatusField form={bloc} name="status" note="business_hint_status" />
       </Stack>
     </SaveDialog>
   );

@@ -4,7 +4,7 @@ import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen } from '../../toolkit/streams.ts';
-import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PictureField } from '../../widget/PictureField.tsx';
@@ -36,7 +36,7 @@ export function AddMobilePage({ mobile, close }: Props) {
       <CommonStatusWidget form={bloc} name="isAvailable" label="online" hasWord={false} />
       <CommonStatusWidget form={bloc} name="isAvailableForCallSupport" label="call_support" hasWord={false} />
       <CommonStatusWidget form={bloc} name="isAvailableForWhatsappSupport" label="whatsapp_support" hasWord={false} />
-      <CommonStatusWidget form={bloc} name="isActive" label="status" />
+      <StatusField form={bloc} name="status" />
     </EditorView>
   );
 }

@@ -38,7 +38,7 @@ export function FunnelPage({ storeData, close }: { storeData: StoreData; close: 
       filterPage={ArchiveFilterSheet}
       bloc={bloc}
       row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
-      open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnel } })}
+      open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnelId: funnel.id } })}
       openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
       missing={translate('funnels')}
       addLabel={translate('add_funnel')}

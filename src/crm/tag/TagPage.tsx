@@ -29,7 +29,8 @@ type Props = { kind: TagKind; mainBloc: ListMainBloc<ArchiveFilter>; storeData: 
 export function TagPage({ kind, mainBloc, storeData }: Props) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.TAG_PAGE);
   const bloc = useBloc((login) => new TagBloc(login, kind, mainBloc));
-  const openContacts = (tag: Tag) => navigateNamed('/contacts', { storeData, appliedContactFilter: { tags: [tag] } });
+  const openContacts = (tag: Tag) =>
+    navigateNamed('/contacts', { storeData, appliedContactFilter: { tagIds: [tag.id] } });
   return (
     <ListView
       bloc={bloc}

@@ -36,4 +36,4 @@ export class ProductAttributesRepo extends GraphQlSource {
   reorderAttributeOption = this.sends('reorderProductAttributeOption', { ...ATTRIBUTE, ids: '[Int]' }, done);
 }
 
-export class ProductAttributesUiStateManager extends uiStatesOf(ProductAttributesRepo) {}
+export class StoreProductAttributesUiStateManager extends uiStatesOf(ProductAttributesRepo) {}

@@ -1,12 +1,11 @@
-import { useId } from 'react';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
-import { CustomRadio } from '../../widget/toggles.tsx';
+import { RadioField } from '../../widget/RadioField.tsx';
 import type { StoreData } from '../Store.ts';
 import { AddChargeBloc } from './AddChargeBloc.ts';
 import type { Charge } from './ChargeRepo.ts';
@@ -17,8 +16,7 @@ type Props = { storeData: StoreData; charge?: Charge; close: Close<Changed<Charg
 export function AddChargeWidget({ storeData, charge, close }: Props) {
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new AddChargeBloc(login, storeData, charge));
-  const { value: type, onChanged } = useField(bloc, 'type');
-  const labelId = useId();
+  const { value: type } = useField(bloc, 'type');
   return (
     <EditorView
       bloc={bloc}
@@ -27,12 +25,9 @@ export function AddChargeWidget({ storeData, charge, close }: Props) {
       close={close}
     >
       <CustomFormTextField form={bloc} name="name" label="name" />
-      <div role="radiogroup" aria-labelledby={labelId}>
-        <FieldLabel id={labelId}>{translate('charge_calculation')}</FieldLabel>
-        {(['flat', 'percentage'] as const).map((value) => (
-          <CustomRadio key={value} label={translate(value)} value={value} groupValue={type} onChanged={onChanged} />
-        ))}
-      </div>
+      <RadioField form={bloc} name="type" label="charge_calculation" items={['flat', 'percentage']}>
+        {translate}
+      </RadioField>
       <CustomFormTextField
         form={bloc}
         name="value"

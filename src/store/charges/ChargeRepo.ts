@@ -1,20 +1,35 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { done, needed, numberText, pagedRecord, record, text } from '../../base/records.ts';
+import { done, needed, numberText, pagedRecord, part, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
 
-export const ChargeGraphQlEntity = record({ id: numberText, name: text, type: text, value: numberText });
+export const ChargeGraphQlEntity = record({
+  id: numberText,
+  name: text,
+  type: text,
+  value: numberText,
+  amount: numberText,
+});
+
+/** A charge by itself, without what it came to on an order. */
+const storeCharge = part(ChargeGraphQlEntity, 'id', 'name', 'type', 'value');
 
 /** What customers pay besides the products, such as for wrapping. */
-export type Charge = ReturnType<typeof ChargeGraphQlEntity.fromJson>;
+export type Charge = ReturnType<typeof storeCharge.fromJson> & {
+  /** What it came to on a line of an order. */
+  readonly amount?: string;
+  /** Whether the product that is looked at has it, and by which link. */
+  readonly isAssigned?: boolean;
+  readonly productAssignedCharge?: { readonly id: string };
+};
 
 export class ChargeRepo extends GraphQlSource {
-  getCharges = this.asks('storeCharges', { ...STORE, ...PAGE }, pagedRecord(ChargeGraphQlEntity));
+  getCharges = this.asks('storeCharges', { ...STORE, ...PAGE }, pagedRecord<Charge>(storeCharge));
   addCharge = this.sends(
     'upsertStoreCharge',
     { ...STORE, id: 'Int', input: { name: 'String!', type: 'String!', value: 'Float!' } },
-    needed(ChargeGraphQlEntity),
+    needed<Charge>(storeCharge),
   );
   deleteStoreCharge = this.sends('deleteStoreCharge', { ...STORE, id: 'Int' }, done);
   reorderCharge = this.sends('reorderStoreCharge', { ...STORE, ids: '[Int]' }, done);

@@ -17,7 +17,7 @@ const valuesOf = (coupon?: Coupons) => ({
   usesPerCustomer: String(coupon?.usesPerCustomer ?? ''),
   visibleOnStore: coupon?.visibleOnStore ?? true,
   description: coupon?.description ?? '',
-  isActive: coupon?.status === 'active',
+  status: coupon?.status || 'inactive',
 });
 type Values = ReturnType<typeof valuesOf>;
 
@@ -28,14 +28,13 @@ const checks: Checks<Values> = {
   maxDiscount: isNumber,
 };
 
-const toInput = ({ isActive, ...values }: Values, edited?: Coupons) => ({
+const toInput = (values: Values, edited?: Coupons) => ({
   ...values,
   // Only a text that was there can be emptied.
   description: values.description || (edited?.description ? '' : null),
   expiryDate:
     values.expiryDate &&
     (values.expiryDate === edited?.expiryDate ? timeText(values.expiryDate) : pickedDayText(values.expiryDate)),
-  status: isActive ? 'active' : 'inactive',
 });
 
 /** The service takes 00:00 UTC in local time; west of UTC, where that is on the day before, it takes local midnight. */

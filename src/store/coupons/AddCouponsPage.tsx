@@ -5,7 +5,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
-import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomDateField } from '../../widget/CustomDateField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
@@ -71,7 +71,7 @@ export function AddCouponsPage({ storeData, coupons, close }: Props) {
         note="coupon_hint_visible_on_store"
       />
       <CustomFormTextField form={bloc} name="description" label="details" note="coupon_hint_details" lines={5} />
-      <CommonStatusWidget form={bloc} name="isActive" />
+      <StatusField form={bloc} name="status" />
     </EditorView>
   );
 }

@@ -1,4 +1,10 @@
-import type { Business } from '../../business/Business.ts';
+import { list, mapper, number, numberText, record, text, time, type Reader } from '../../base/records.ts';
+import { BusinessGraphQlEntityMapper, type Business } from '../../business/Business.ts';
+import { getDateTimesFor } from '../../common/FilterHelper.ts';
+import { ContactGraphQlEntityMapper, getUserName } from '../../contacts/CSContact.ts';
+import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
+import { StoreGraphQlEntityMapper } from '../Store.ts';
+import { OrderPaymentStatusGraphQlEntityMapper, OrderStatusGraphQlEntityMapper } from './OrderStatus.ts';
 
 /** What a page needs to load an order: its id, or the code by which it was shared. */
 export type OrderPartialData = {
@@ -8,3 +14,169 @@ export type OrderPartialData = {
   readonly storeId: string;
   readonly business?: Business;
 };
+
+/** What an order list is narrowed to. */
+export type AppliedFilter = {
+  readonly orderStatusId?: string;
+  readonly paymentStatusId?: string;
+  /** One of the named periods. */
+  readonly duration?: string;
+};
+
+/** The periods that order lists can be narrowed to. */
+export const orderDurations = [
+  { id: 'today', name: 'Today' },
+  { id: 'yesterday', name: 'Yesterday' },
+  { id: 'this_week', name: 'This week' },
+  { id: 'this_month', name: 'This month' },
+  { id: 'this_year', name: 'This year' },
+] as const;
+
+/** The first and the last second of a period, as the service takes them. */
+export const getOrderDate = (duration = '', now: Date) =>
+  Object.values(getDateTimesFor(duration, now))
+    .flatMap((date) => (date ? Math.floor(date.getTime() / 1000) : []))
+    .join();
+
+export const OrderPaymentModeGraphQlEntityMapper = mapper(
+  record({ id: numberText, displayName: text }),
+  ({ id, displayName }) => ({ id, name: displayName }),
+);
+
+/** How an order is paid. */
+export type OrderPaymentMode = ReturnType<typeof OrderPaymentModeGraphQlEntityMapper.map>;
+
+export const OrderGraphQlEntity = record({
+  id: numberText,
+  /** The number under which people know it. */
+  orderId: numberText,
+  orderBy: text,
+  placedAt: time,
+  orderStatus: OrderStatusGraphQlEntityMapper,
+  paymentStatus: OrderPaymentStatusGraphQlEntityMapper,
+  orderPaymentMode: OrderPaymentModeGraphQlEntityMapper,
+  customer: ContactGraphQlEntityMapper,
+  shipping: record({ name: text }),
+  total: number,
+});
+
+/** An order, as lists show it. */
+export type Order = ReturnType<typeof OrderGraphQlEntity.fromJson>;
+
+/** The first line about a buyer. */
+export const getCustomerName = ({ customer }: Order) => getUserName(customer) || 'N/A';
+
+/** The line below, for which there is no number left when it already stands in the first one. */
+export const getMobileNumber = ({ customer }: Order) => {
+  const { internationalFormat, number: national } = customer.mobile;
+  return customer.name.trim() || customer.whatsAppName.trim() ? internationalFormat || national || 'N/A' : 'Contact';
+};
+
+/** What changes in an order with the products in it. */
+export const OrderAmountsGraphQlEntity = record({
+  id: numberText,
+  total: number,
+  subTotal: number,
+  shippingCharge: number,
+  /** Taxes and the charges of the store. */
+  additionalCharge: number,
+  discountAmount: number,
+  /** As it was entered: an amount, or a percentage. */
+  discountValue: number,
+  discountType: text,
+  adjustment: number,
+  appliedCoupon: AppliedCouponGraphQlEntity,
+  checkoutAddon: list(
+    record({ id: numberText, name: text, option: record({ id: numberText, label: text, rate: numberText }) }),
+  ),
+  receipt: text,
+  adminNote: text,
+});
+
+const anything: Reader<unknown> = { fromJson: (json) => json };
+
+const CustomFieldsGraphQlEntityMapper = mapper(
+  record({
+    id: numberText,
+    inputType: text,
+    name: text,
+    value: anything,
+    selectedOptions: list(record({ id: numberText, label: text })),
+  }),
+  ({ value, ...field }) => {
+    const { lat, lng } = Object(value);
+    const place = { lat: number.fromJson(lat), lng: number.fromJson(lng) };
+    return {
+      ...field,
+      value: numberText.fromJson(typeof value === 'object' ? null : value),
+      /** Where a field of the type "map" points to. */
+      place: place.lat === null || place.lng === null ? null : { lat: place.lat, lng: place.lng },
+    };
+  },
+);
+
+/** What the store asks its buyers besides their address, with the answer. */
+export type CustomField = ReturnType<typeof CustomFieldsGraphQlEntityMapper.map>;
+
+const OrderAddressGraphQlEntity = record({
+  name: text,
+  address: text,
+  addressLine1: text,
+  addressLine2: text,
+  landmark: text,
+  locality: text,
+  city: text,
+  state: text,
+  country: text,
+  pincode: text,
+  gstNumber: text,
+  taxNumber: text,
+});
+
+export const OrderDetailsGraphQlEntityMapper = mapper(
+  record({
+    ...OrderGraphQlEntity.fields,
+    ...OrderAmountsGraphQlEntity.fields,
+    orderCheckoutForm: record({ email: text, customerNote: text, address: OrderAddressGraphQlEntity }),
+    customFields: list(CustomFieldsGraphQlEntityMapper),
+    invoiceUrl: text,
+    campaign: { ...BusinessGraphQlEntityMapper, selection: 'id' },
+    store: { ...StoreGraphQlEntityMapper, selection: 'id currency { currency symbol abbreviation }' },
+  }),
+  ({ orderCheckoutForm, campaign, store, ...order }) => ({
+    ...order,
+    checkoutForm: orderCheckoutForm,
+    /** Where it was placed: what is changed about it names these, whatever is open elsewhere. */
+    storeData: { business: campaign, store },
+  }),
+);
+
+/** Everything about an order but the products in it. */
+export type OrderDetailsData = ReturnType<typeof OrderDetailsGraphQlEntityMapper.map>;
+
+export const OrderProductGraphQlEntity = record({
+  /** The id of the product, or of its variant. */
+  productId: numberText,
+  name: text,
+  qty: number,
+  price: number,
+  unitPrice: number,
+  attributes: text,
+  charges: list(record({ name: text, type: text, value: numberText, amount: numberText })),
+  variant: record({ attributes: list(record({ name: text, value: text })) }),
+});
+
+/** One line of an order. */
+export type OrderProduct = ReturnType<typeof OrderProductGraphQlEntity.fromJson>;
+
+export const ActivityGraphQlEntityMapper = mapper(
+  record({ description: numberText, value: text, datetime: time }),
+  ({ datetime, ...activity }) => ({
+    ...activity,
+    id: [datetime?.getTime(), activity.description, activity.value].join(),
+    time: datetime,
+  }),
+);
+
+/** Something that happened to an order. */
+export type Activity = ReturnType<typeof ActivityGraphQlEntityMapper.map>;

@@ -12,7 +12,7 @@ const shippingValues = (location?: StoreShipping) => ({
   rate: decimalText(location?.rate),
   minOrderAmount: location ? decimalText(location.minOrderAmount || null) || '0' : '',
   chargeNote: location?.chargeNote ?? '',
-  isActive: location?.status === 'active',
+  status: location?.status || 'inactive',
 });
 
 export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof shippingValues>> {
@@ -27,16 +27,11 @@ export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof sh
         rate: requiredNumber('shipping_validation_charge_amount'),
         minOrderAmount: isNumber,
       },
-      save: ({ feeType, minOrderAmount, isActive, ...values }, edited) =>
+      save: ({ feeType, minOrderAmount, ...values }, edited) =>
         addShipping({
           ...store,
           id: edited?.id,
-          input: {
-            ...values,
-            chargeType: feeType,
-            maxOrderAmount: minOrderAmount || 0,
-            status: isActive ? 'active' : 'inactive',
-          },
+          input: { ...values, chargeType: feeType, maxOrderAmount: minOrderAmount || 0 },
         }),
       move: ({ id }) => deleteShipping({ ...store, id }),
       event: 'SHIPPING_LOCATION',

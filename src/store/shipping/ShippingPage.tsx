@@ -1,16 +1,13 @@
-import Help from '@mui/icons-material/HelpOutlineOutlined';
-import { IconButton } from '@mui/material';
-import type { TextKey } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { AppDialog } from '../../widget/AppDialog.tsx';
 import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
-import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
+import { HelpButton } from '../../widget/HelpButton.tsx';
 import type { StoreData } from '../Store.ts';
 import { ShippingBloc } from './ShippingBloc.ts';
 import type { StoreShipping } from './StoreShipping.ts';
@@ -58,17 +55,7 @@ export function ShippingPage({ storeData, storeShipping, close }: Props) {
         lines={3}
         note="shipping_text_charge_note"
       />
-      <CommonStatusWidget form={form} name="isActive" />
+      <StatusField form={form} name="status" />
     </EditorView>
-  );
-}
-
-function HelpButton({ title, text }: { title: TextKey; text: TextKey }) {
-  const { translate, showDialog } = useBaseState();
-  const explain = () => void showDialog(AppDialog, { title: translate(title), children: translate(text) });
-  return (
-    <IconButton aria-label={translate(title)} onClick={explain} sx={{ flex: 'none', width: 44, height: 44 }}>
-      <Help />
-    </IconButton>
   );
 }

@@ -23,11 +23,15 @@ export const ShippingGraphQlSettingsEntityMapper = mapper(ShippingSettingsGraphQ
 /** How a store delivers where no location says otherwise. */
 export type StoreShippingSettings = ReturnType<typeof ShippingGraphQlSettingsEntityMapper.map>;
 
-export const StoreShippingGraphQlEntity = record({
-  ...ShippingSettingsGraphQlEntity.fields,
-  name: orElse(text, 'shipping'),
-  rate: orElse(number, 0),
-});
+const fields = { ...ShippingSettingsGraphQlEntity.fields, name: text };
+const missing = record(fields);
+const existing = record({ ...fields, name: orElse(text, 'shipping'), rate: orElse(number, 0) });
+
+/** Only a location that is there gets a name and a rate where the service leaves them out. */
+export const StoreShippingGraphQlEntity = {
+  ...existing,
+  fromJson: (json: unknown) => (json === null || json === undefined ? missing : existing).fromJson(json),
+};
 
 export const StoreShippingGraphQlEntityMapper = mapper(StoreShippingGraphQlEntity, toShipping);
 

@@ -1,0 +1,22 @@
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { done, needed, pagedRecord } from '../../base/records.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE } from '../../graphql/operations.ts';
+import { SocialLinkGraphQlEntity } from './SocialLink.ts';
+
+export class SocialLinksRepo extends GraphQlSource {
+  getSocialLinks = this.asks('socialLinks', { ...PAGE, search: 'String' }, pagedRecord(SocialLinkGraphQlEntity));
+  addSocialLink = this.sends(
+    'upsertSocialLink',
+    { input: { campaignId: 'Int!', id: 'Int', platform: 'String!', url: 'String' } },
+    needed(SocialLinkGraphQlEntity),
+  );
+  deleteSocialLink = this.sends('deleteSocialLink', { campaignId: 'Int!', id: 'Int' }, done);
+  reorderSocialLinks = this.sends(
+    'reorderSocialLink',
+    { campaignId: 'Int!', ids: '[Int]' },
+    { ...done, selection: 'feature { title }' },
+  );
+}
+
+export class SocialLinksUiStateManager extends uiStatesOf(SocialLinksRepo) {}

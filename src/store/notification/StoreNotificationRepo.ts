@@ -1,0 +1,41 @@
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { done, flag, list, mapper, orElse, record, text } from '../../base/records.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { STORE } from '../Store.ts';
+
+const channel = record({ isEnabled: orElse(flag, false) });
+const StoreNotificationGraphQlEntity = record({ title: text, key: text, email: channel, whatsapp: channel });
+
+/** Something that can happen in a store, and by which ways the service then tells about it. */
+export type StoreNotificationSettings = ReturnType<typeof StoreNotificationGraphQlEntity.fromJson>;
+
+type UpdateStoreNotificationSettingRequest = {
+  storeId: number | null;
+  key: string;
+  isWhatsappEnabled: boolean;
+  isEmailEnabled: boolean;
+};
+
+export class StoreNotificationRepo extends GraphQlSource {
+  /** All events at once: there are no pages. */
+  getNotificationSettings = this.asks(
+    'notificationSettings',
+    { ...STORE, page: '= 1', perPage: '= -1', category: '= "store"' },
+    mapper(record({ data: list(StoreNotificationGraphQlEntity) }), ({ data }) => data),
+  );
+
+  /** The service takes both switches of an event together. */
+  updateNotification = (request: UpdateStoreNotificationSettingRequest) =>
+    this.mutate(
+      `mutation updateNotificationSetting($campaignId: Int!, $storeId: Int!, $key: String!, $isWhatsappEnabled: Boolean,
+                                          $isEmailEnabled: Boolean) {
+        updateNotificationSetting(campaignId: $campaignId, storeId: $storeId, category: "store", input: {
+          key: $key, email: { isEnabled: $isEmailEnabled }, whatsapp: { isEnabled: $isWhatsappEnabled }
+        }) { key }
+      }`,
+      request,
+      done,
+    );
+}
+
+export class StoreNotificationUiStateManager extends uiStatesOf(StoreNotificationRepo) {}
