@@ -33,8 +33,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     getCheckList();
   };
   const addQuickReply = async () => {
-    const quickReply = await navigateNamed('/addQuickReply');
-    if (quickReply) await navigateNamed('/addQuickReply', { quickReply, isFilesTabOpen: true });
+    await navigateNamed('/addQuickReply');
     getCheckList();
   };
   const report = (name: string, path: string) =>

@@ -12,22 +12,28 @@ export type EventProperties = Readonly<Record<string, string | number | boolean 
 /** What a push notification carries besides its title and text. */
 export type PushData = Readonly<Record<string, unknown>>;
 
+/** What a file is to be called, or what makes that of the type that the server tells. On the device none is told. */
+export type FileName = string | ((type: string) => string);
+
 /** A file that the phone holds. Its address can be shown, shared and handed to other applications. */
 export type SavedFile = { readonly name: string; readonly uri: string };
 
 /**
- * Brings a file from the web; gives null when that fails or was cancelled. The progress goes from 0 to 1 and isn't told
- * when the length is unknown.
+ * Brings a file from the web; gives null when that fails or was cancelled. The progress goes from 0 to 1, and stays 0
+ * while the length is unknown.
  */
-export type FetchFile = (
+export type FetchFile<Name = string> = (
   url: string,
-  name: string,
+  name: Name,
   onProgress?: (progress: number) => void,
   signal?: AbortSignal,
 ) => Promise<SavedFile | null>;
 
-/** Where there is nothing to share with, the text was copied and the files are among the user's downloads. */
-export type Shared = 'shared' | 'copied' | 'failed';
+/**
+ * Where there is nothing to share with, the text was copied and the files are among the user's downloads. A browser
+ * shares only shortly after a tap: when it is too late, nothing was done yet.
+ */
+export type Shared = 'shared' | 'copied' | 'too late' | 'failed';
 
 export type Permission = 'camera' | 'photo' | 'storage' | 'contacts' | 'notifications';
 /** After "permanentlyDenied" only the phone's settings can grant the permission. */
@@ -87,7 +93,7 @@ export type Phone = {
   /** Saves a file among the user's documents; gives null when that fails. */
   saveDocument: (name: string, content: Blob | Uint8Array<ArrayBuffer>) => Promise<SavedFile | null>;
   /** Brings a file from the web to share it. The phone forgets it when it needs the space. */
-  fetchFile: FetchFile;
+  fetchFile: FetchFile<FileName>;
   /** Lets the user take a picture or choose files; gives none when the user backs out. */
   pickFiles: (options?: { accept?: string; capture?: boolean; multiple?: boolean }) => Promise<File[]>;
   /** Lets the user hand something to another application. Backing out counts as shared. */
