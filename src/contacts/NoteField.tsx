@@ -23,7 +23,7 @@ export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> 
   const translate = useTranslate();
   const { value, error, onChanged } = useField(form, 'note');
   const [options] = useState(() => ({
-    extensions: [StarterKit.configure({ link: { openOnClick: false } })],
+    extensions: [StarterKit.configure({ link: { openOnClick: false }, trailingNode: false })],
     content: DOMPurify.sanitize(value),
     editorProps: { attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') } },
   }));

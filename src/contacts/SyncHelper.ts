@@ -2,6 +2,7 @@ import {
   bufferCount,
   concat,
   concatMap,
+  defer,
   EMPTY,
   expand,
   forkJoin,
@@ -31,7 +32,7 @@ export class SyncHelper extends LoginSingleton {
 
   /** Completes when everything is written. When nobody listens any more, what is still to be written isn't. */
   sync = (filters: AppliedContactFilter, prefix: string) =>
-    forkJoin([this.#addressBook.getEntries(), this.#getAll(filters)]).pipe(
+    forkJoin([defer(this.#addressBook.getEntries), this.#getAll(filters)]).pipe(
       switchMap(([entries, contacts]) => {
         const { added, changed } = addressBookChanges(entries, contacts, prefix);
         const total = added.length + changed.length;
