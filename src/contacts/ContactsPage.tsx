@@ -1,5 +1,5 @@
+import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import Sync from '@mui/icons-material/Sync';
-import icExport from '../../assets/images/ic_export.png';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc, type Action } from '../base/BaseBloc.ts';
@@ -11,7 +11,6 @@ import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
 import { BulkSheet } from '../widget/BulkSheet.tsx';
-import { IconWidget } from '../widget/IconWidget.tsx';
 import { ListPage } from '../widget/ListPage.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useWhatsApp } from '../widget/useWhatsApp.ts';
@@ -68,7 +67,7 @@ export function ContactsPage({ storeData, appliedContactFilter }: Props) {
         },
         {
           label: translate('export'),
-          icon: <IconWidget src={icExport} />,
+          icon: <FileDownload />,
           onTap: ifAllowed('read', exportAll, 'CONTACT_EXPORT'),
         },
       ]}
