@@ -1,3 +1,4 @@
+import { Stack } from '@mui/material';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { FilterSheet, type FilterProps } from '../widget/FilterBottomSheet.tsx';
 import { RadioField } from '../widget/RadioField.tsx';
@@ -10,12 +11,13 @@ export function ContactFilterPage(props: FilterProps<AppliedContactFilter>) {
   return (
     <FilterSheet {...props}>
       {(form) => (
-        <>
+        // As high from the start as it usually is with all tags.
+        <Stack spacing={2} sx={{ minHeight: '55vh' }}>
           <FunnelTagFields form={form} />
           <RadioField form={form} name="gender" label="gender" items={[...genders, 'not_specified']}>
             {translate}
           </RadioField>
-        </>
+        </Stack>
       )}
     </FilterSheet>
   );

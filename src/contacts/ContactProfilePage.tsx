@@ -15,7 +15,7 @@ import { RadioField } from '../widget/RadioField.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { ContactUIStateManager } from './ContactsRepo.ts';
 import { genders, type ContactProfile } from './CSContact.ts';
-import { FunnelTagFields } from './FunnelTagFields.tsx';
+import { FieldShimmer, FunnelTagFields } from './FunnelTagFields.tsx';
 
 const valuesOf = ({ name, email, company, gender, city, address, note, ...contact }: ContactProfile) => ({
   salutation: contact.salutation.id ? contact.salutation : null,
@@ -84,7 +84,7 @@ export function ContactProfilePage({ contact, close }: Props) {
       actions={{ delete: ['delete_contact', 'contact_text_confirm_delete', 'delete'] }}
       close={close}
     >
-      <UiStateWidget loaded={salutations}>
+      <UiStateWidget loaded={salutations} placeholder={<FieldShimmer />}>
         {({ items }) => (
           <DropDownField form={bloc} name="salutation" label="salutation" items={items}>
             {({ label }) => label}

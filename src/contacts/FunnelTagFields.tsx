@@ -1,9 +1,9 @@
+import { Skeleton } from '@mui/material';
 import { useLoaded } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { ManyChipsField } from '../widget/ChipsField.tsx';
 import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
 import { DropDownField } from '../widget/DropDownField.tsx';
-import { FormWidgetShimmer } from '../widget/states.tsx';
 import { CustomToggleButton } from '../widget/toggles.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { ContactUIStateManager } from './ContactsRepo.ts';
@@ -22,7 +22,7 @@ export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<A
   const fields: FormBloc<any> = form;
   const loaded = useLoaded((login) => login.get(ContactUIStateManager).getFunnelsTags());
   return (
-    <UiStateWidget loaded={loaded} placeholder={<FormWidgetShimmer />}>
+    <UiStateWidget loaded={loaded} placeholder={<FieldShimmer lines={6} />}>
       {({ funnels, tags }) => (
         <>
           <DropDownField<Values, string> form={fields} name="funnelId" label="funnel" items={idsOf(funnels)}>
@@ -39,3 +39,11 @@ export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<A
     </UiStateWidget>
   );
 }
+
+/** Stands for a field whose choices are loading, with so many lines of them. */
+export const FieldShimmer = ({ lines = 1 }) => (
+  <div>
+    <Skeleton variant="rounded" width={80} height={20} sx={{ mb: '6px' }} />
+    <Skeleton variant="rounded" height={lines * 45} />
+  </div>
+);
