@@ -6,6 +6,7 @@ import { createService } from '../service/service.ts';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { createApp } from '../src/createApp.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
+import { keptIn } from '../src/phone/keptAddressBook.ts';
 import type { Phone } from '../src/phone/Phone.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
@@ -23,6 +24,10 @@ function createPhone(events: unknown[]) {
     async (...told: unknown[]) =>
       void events.push([name, ...told]);
   const silent = async () => {};
+  const texts: Phone['files'] = {
+    read: async (path) => files.get(path) ?? null,
+    write: async (path, text) => void files.set(path, text),
+  };
   const phone: Phone = {
     ...browser,
     preferences: {
@@ -31,10 +36,8 @@ function createPhone(events: unknown[]) {
       remove: async (key) => void keyValues.delete(key),
       keys: async () => [...keyValues.keys()],
     },
-    files: {
-      read: async (path) => files.get(path) ?? null,
-      write: async (path, text) => void files.set(path, text),
-    },
+    files: texts,
+    addressBook: keptIn(texts),
     device: async () => ({ model: 'Model 1', manufacturer: 'Maker', osVersion: '13', appVersion: '2.0.0' }),
     simCountry: async () => 'in',
     openUrl: async (url) => {
