@@ -1,10 +1,10 @@
 import { list, mapper, number, numberText, part, record, text, time, toInt, type Reader } from '../../base/records.ts';
-import { BusinessGraphQlEntityMapper, type Business } from '../../business/Business.ts';
+import { BusinessGraphQlEntityMapper } from '../../business/Business.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
 import { ContactGraphQlEntityMapper, getUserName } from '../../contacts/CSContact.ts';
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
-import { StoreGraphQlEntityMapper, storeVariables } from '../Store.ts';
+import { StoreGraphQlEntityMapper, storeVariables, type StoreData } from '../Store.ts';
 import { OrderPaymentStatusGraphQlEntityMapper, OrderStatusGraphQlEntityMapper } from './OrderStatus.ts';
 
 /** What a page needs to load an order: its id, or the code by which it was shared. */
@@ -13,7 +13,6 @@ export type OrderPartialData = {
   readonly shareHash?: string;
   readonly campaignId: string;
   readonly storeId: string;
-  readonly business?: Business;
 };
 
 /** What an order list is narrowed to. */
@@ -63,6 +62,13 @@ export const OrderGraphQlEntity = record({
 
 /** An order, as lists show it. */
 export type Order = ReturnType<typeof OrderGraphQlEntity.fromJson>;
+
+/** What the page of an order needs when the order and its store are known. */
+export const toPartialData = ({ id }: Order, { business, store }: StoreData): OrderPartialData => ({
+  orderId: id,
+  campaignId: business.id,
+  storeId: store.id,
+});
 
 /** The first line about a buyer. */
 export const getCustomerName = ({ customer }: Order) => getUserName(customer) || 'N/A';
@@ -141,7 +147,7 @@ export const OrderDetailsGraphQlEntityMapper = mapper(
     orderCheckoutForm: record({ email: text, customerNote: text, address: OrderAddressGraphQlEntity }),
     customFields: list(CustomFieldsGraphQlEntityMapper),
     invoiceUrl: text,
-    campaign: { ...BusinessGraphQlEntityMapper, selection: 'id' },
+    campaign: { ...BusinessGraphQlEntityMapper, selection: 'id name' },
     store: { ...StoreGraphQlEntityMapper, selection: 'id currency { currency symbol abbreviation }' },
   }),
   ({ orderCheckoutForm, campaign, store, ...order }) => ({
