@@ -5,7 +5,11 @@ import { ContactGraphQlEntityMapper, getUserName } from '../../contacts/CSContac
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 import { StoreGraphQlEntityMapper, storeVariables, type StoreData } from '../Store.ts';
-import { OrderPaymentStatusGraphQlEntityMapper, OrderStatusGraphQlEntityMapper } from './OrderStatus.ts';
+import {
+  OrderPaymentStatusGraphQlEntityMapper,
+  OrderStatusGraphQlEntityMapper,
+  type OrderStatus,
+} from './OrderStatus.ts';
 
 /** What a page needs to load an order: its id, or the code by which it was shared. */
 export type OrderPartialData = {
@@ -13,14 +17,6 @@ export type OrderPartialData = {
   readonly shareHash?: string;
   readonly campaignId: string;
   readonly storeId: string;
-};
-
-/** What an order list is narrowed to. */
-export type AppliedFilter = {
-  readonly orderStatusId?: string;
-  readonly paymentStatusId?: string;
-  /** One of the named periods. */
-  readonly duration?: string;
 };
 
 /** The periods that order lists can be narrowed to. */
@@ -31,6 +27,14 @@ export const orderDurations = [
   { id: 'this_month', name: 'This month' },
   { id: 'this_year', name: 'This year' },
 ] as const;
+
+/** What an order list is narrowed to. */
+export type AppliedFilter = {
+  readonly duration: (typeof orderDurations)[number] | null;
+  readonly paymentStatus: OrderStatus | null;
+  readonly orderStatus: OrderStatus | null;
+};
+export const noFilter: AppliedFilter = { duration: null, paymentStatus: null, orderStatus: null };
 
 /** The first and the last second of a period, as the service takes them. */
 export const getOrderDate = (duration = '', now: Date) =>

@@ -1,6 +1,7 @@
-import { Box } from '@mui/material';
+import { Box, Skeleton } from '@mui/material';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -8,78 +9,104 @@ import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
-import { FormWidgetShimmer } from '../../widget/states.tsx';
+import { CardShimmerWidget } from '../../widget/states.tsx';
 import { StatusWidget } from '../../widget/StatusWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { OrderItemsPage } from './items/OrderItemsPage.tsx';
 import { getCustomerName, getMobileNumber, type Order, type OrderDetailsData, type OrderPartialData } from './Order.ts';
+import { OrderDetailsActivityPage } from './OrderDetailsActivityPage.tsx';
 import { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { OrderDetailsSummary } from './OrderDetailsSummary.tsx';
+import { OrderReceiptMenu } from './OrderReceiptMenu.tsx';
+import type { OrderStatus } from './OrderStatus.ts';
+import { UpdateOrderStatusDialog, UpdatePaymentStatusDialog } from './UpdateOrderDialogs.tsx';
 
 type Props = { orderPartialData: OrderPartialData; isFromNotification?: boolean; close: Close<Changed<Order>> };
+type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 
 /** One order with all that belongs to it. Closes with the order as it then is. */
-export function OrderDetailsPage({ orderPartialData, close }: Props) {
+export function OrderDetailsPage({ orderPartialData, isFromNotification = false, close }: Props) {
   const translate = useTranslate();
-  const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData));
+  const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData, isFromNotification));
   const isLoaded = useStream(bloc.details.state, ({ state }) => state === 'completed');
   useBack(() => close(bloc.order && { item: bloc.order, done: 'saved' }));
   return (
     <>
-      {!isLoaded && <DravikAppBar title={translate('order')} />}
-      <UiStateWidget loaded={bloc.details} placeholder={<FormWidgetShimmer />}>
-        {(order) => <OrderTabs order={order} bloc={bloc} />}
+      {!isLoaded && <DravikAppBar title={translate('order')} line={false} />}
+      <UiStateWidget loaded={bloc.details} placeholder={<OrderDetailsMainShimmerPage />}>
+        {(order) => <OrderTabs order={order} bloc={bloc} onDeleted={() => close({ item: order, done: 'delete' })} />}
       </UiStateWidget>
     </>
   );
 }
 
-function OrderTabs({ order, bloc }: { order: OrderDetailsData; bloc: OrderDetailsMainBloc }) {
+function OrderTabs({ order, bloc, onDeleted }: Shown & { onDeleted: () => void }) {
   const translate = useTranslate();
+  const actions = <OrderReceiptMenu order={order} bloc={bloc} />;
   return (
     <TabbedPage
       title={{ text: `${translate('order')} ${order.orderId}` }}
       isFresh
       isPinned
       tabs={[
-        { label: 'details', screen: ScreenConstants.ORDER_DETAILS_PAGE, page: null },
+        {
+          label: 'details',
+          screen: ScreenConstants.ORDER_DETAILS_PAGE,
+          page: <OrderDetailsSummary order={order} bloc={bloc} onDeleted={onDeleted} />,
+          actions,
+        },
         {
           label: 'items',
           screen: ScreenConstants.ORDER_ITEMS_PAGE,
           page: <OrderItemsPage order={order} show={bloc.show} />,
+          actions,
         },
-        { label: 'activity', screen: ORDER_ACTIVITY_PAGE, page: null },
+        { label: 'activity', screen: ACTIVITY, page: <OrderDetailsActivityPage orderId={order.id} />, actions },
       ]}
     >
-      <OrderHeader order={order} />
+      <OrderHeader order={order} bloc={bloc} />
     </TabbedPage>
   );
 }
 
-const ORDER_ACTIVITY_PAGE = {
-  name: 'order-details-activity-page',
-  className: 'OrderDetailsActivityPage',
-  module: 'ORDER',
-};
+const ACTIVITY = { name: 'order-details-activity-page', className: 'OrderDetailsActivityPage', module: 'ORDER' };
 
-/** Who has ordered, and how far the order and its payment have come. */
-function OrderHeader({ order }: { order: OrderDetailsData }) {
-  const { customer, orderStatus, paymentStatus } = order;
+/** Who has ordered, and how far the order and its payment have come, which a tap changes. */
+function OrderHeader({ order, bloc }: Shown) {
+  const { showDialog } = useBaseState();
+  const ifAllowed = useRolePermission();
   const name = getCustomerName(order);
+  const chip = ({ emoji, name: status, color }: OrderStatus, dialog: typeof UpdateOrderStatusDialog) => (
+    <StatusWidget color={color} onTap={ifAllowed('upsert', () => void showDialog(dialog, { order, bloc }), 'ORDER')}>
+      {`${emoji} ${status}`}
+    </StatusWidget>
+  );
   return (
-    <Box sx={{ px: 2, pb: '12px' }}>
+    <Box sx={{ px: 2, pb: 1 }}>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', mb: '12px' }}>
-        <ProfilePicture media={customer.picture} name={name} />
+        <ProfilePicture media={order.customer.picture} name={name} />
         <Box sx={{ minWidth: 0, overflowWrap: 'anywhere' }}>
           <Box sx={{ fontWeight: 600 }}>{name}</Box>
           <Box sx={{ fontSize: 12, color: 'text.secondary' }}>{getMobileNumber(order)}</Box>
         </Box>
       </Box>
       <Box sx={{ display: 'flex', gap: 1 }}>
-        {[orderStatus, paymentStatus].map(({ color, emoji, name: status }, place) => (
-          <StatusWidget key={place} color={color} onTap={() => {}}>{`${emoji} ${status}`}</StatusWidget>
-        ))}
+        {chip(order.orderStatus, UpdateOrderStatusDialog)}
+        {chip(order.paymentStatus, UpdatePaymentStatusDialog)}
       </Box>
     </Box>
   );
 }
+
+/** Has the shape of an order, so that nothing moves when that arrives. */
+const OrderDetailsMainShimmerPage = () => (
+  <Box aria-busy="true">
+    <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', px: 2, pb: 8 }}>
+      <Skeleton variant="circular" width={40} height={40} />
+      <Skeleton width={160} height={40} />
+    </Box>
+    <CardShimmerWidget count={8} height={44} />
+  </Box>
+);
