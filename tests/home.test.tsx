@@ -89,6 +89,17 @@ test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']
   await expectOnce(other);
 });
 
+test('a notification opens pages of the product inside, and others where their address is seen', async () => {
+  const { outside, prepare } = createOutside();
+  const app = await openHome(undefined, prepare);
+  const news = (url: string) => outside.opened({ data: { screen: 'whats_new', title: 'News', url } });
+  news('https://castova.example.elsewhere.example/login');
+  await expect.poll(() => app.events).toContainEqual(['openUrl', 'https://castova.example.elsewhere.example/login']);
+  expect(document.querySelectorAll('main')).toHaveLength(1);
+  news('https://www.castova.example/whats-new');
+  await expect.element(barTitle(app, 'News')).toBeVisible();
+});
+
 const tags = 'https://app.castova.example/shop/settings/tags';
 
 test('all that comes at once is followed, as soon as the rights are known', async () => {

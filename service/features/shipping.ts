@@ -27,7 +27,10 @@ export const demoLocations = places.map((name, index): Location => ({
 }));
 
 export const createData = () => ({
-  shippingLocations: new Collection<Location>(demoLocations.map((location) => ({ ...location }))),
+  shippingLocations: new Collection<Location>(
+    demoLocations.map((location) => ({ ...location })),
+    'name',
+  ),
 });
 
 declare module '../feature.ts' {

@@ -1,4 +1,5 @@
 import { validate } from './EmailValidator.ts';
+import { parseUrl } from './links.ts';
 import { VIDEO_CHECKS } from './ProductVideo.ts';
 
 export const checkRequired = (text?: string) => !!text?.trim();
@@ -21,7 +22,7 @@ const DOMAIN = /^(?:[\w-]+\.)+(?:[a-z]{2,}|xn--[\w-]+)$/;
 
 /** Whether a text is the whole address of a web page, on a host that anyone can reach. */
 export function isValidUrl(text = '') {
-  const url = /^https?:\/\/[^\s/]\S*$/.test(text) && text.length <= 2083 && URL.parse(text);
+  const url = /^https?:\/\/[^\s/]\S*$/.test(text) && text.length <= 2083 && parseUrl(text);
   if (!url || url.port === '0') return false;
   const { hostname } = url;
   return DOMAIN.test(hostname) || hostname.startsWith('[') || (/^[\d.]+$/.test(hostname) && text.includes(hostname));

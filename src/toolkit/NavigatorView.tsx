@@ -97,7 +97,13 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
   };
   return (
     message && (
-      <Snackbar open sx={{ bottom: 76 }} key={message.text} autoHideDuration={4000} onClose={close}>
+      <Snackbar
+        open
+        sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}
+        key={message.text}
+        autoHideDuration={4000}
+        onClose={close}
+      >
         <SnackbarContent
           message={message.onTap ? <ButtonBase onClick={tap}>{message.text}</ButtonBase> : message.text}
           sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}

@@ -22,8 +22,8 @@ type NoticeProps = {
 export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
   const translate = useTranslate();
   return (
-    <Box sx={{ mt: buttons ? 0 : '10px', p: '20px', borderRadius: 1, fontSize: 12, color: ORANGE, bgcolor: '#FFF3E0' }}>
-      <Box sx={{ display: 'flex', alignItems: 'center', gap: '10px', fontSize: 16, fontWeight: 500 }}>
+    <Box sx={{ mt: buttons ? 0 : '10px', p: '20px', borderRadius: 1, fontSize: 14, color: ORANGE, bgcolor: '#FFF3E0' }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: '10px', fontSize: 16, fontWeight: 600 }}>
         {icon}
         {title}
       </Box>
@@ -42,7 +42,8 @@ export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
   );
 }
 
-const ORANGE = '#FF9800';
+/** Dark enough to be read, on the card and under white text. */
+const ORANGE = '#C2410C';
 
 type OptionProps = {
   title: string;
