@@ -52,6 +52,13 @@ export function PageTabs(props: Props) {
     for (const [tab, { place }] of opened) if (place.shown.value !== (tab === id)) place.shown.next(tab === id);
   }, [opened, id]);
 
+  useEffect(
+    () => () => {
+      for (const { close } of before.current.values()) close();
+    },
+    [],
+  );
+
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);

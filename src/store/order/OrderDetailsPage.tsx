@@ -2,10 +2,8 @@ import { Box, Skeleton } from '@mui/material';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
@@ -15,7 +13,7 @@ import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { OrderItemsPage } from './items/OrderItemsPage.tsx';
-import { getCustomerName, getMobileNumber, type Order, type OrderDetailsData, type OrderPartialData } from './Order.ts';
+import { getCustomerName, getMobileNumber, type OrderDetailsData, type OrderPartialData } from './Order.ts';
 import { OrderDetailsActivityPage } from './OrderDetailsActivityPage.tsx';
 import { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
 import { OrderDetailsSummary } from './OrderDetailsSummary.tsx';
@@ -23,20 +21,19 @@ import { OrderReceiptMenu } from './OrderReceiptMenu.tsx';
 import type { OrderStatus } from './OrderStatus.ts';
 import { UpdateOrderStatusDialog, UpdatePaymentStatusDialog } from './UpdateOrderDialogs.tsx';
 
-type Props = { orderPartialData: OrderPartialData; isFromNotification?: boolean; close: Close<Changed<Order>> };
+type Props = { orderPartialData: OrderPartialData; isFromNotification?: boolean; close: Close<undefined> };
 type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 
-/** One order with all that belongs to it. Closes with the order as it then is. */
+/** One order with all that belongs to it. */
 export function OrderDetailsPage({ orderPartialData, isFromNotification = false, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData, isFromNotification));
   const isLoaded = useStream(bloc.details.state, ({ state }) => state === 'completed');
-  useBack(() => close(bloc.order && { item: bloc.order, done: 'saved' }));
   return (
     <>
       {!isLoaded && <DravikAppBar title={translate('order')} line={false} />}
       <UiStateWidget loaded={bloc.details} placeholder={<OrderDetailsMainShimmerPage />}>
-        {(order) => <OrderTabs order={order} bloc={bloc} onDeleted={() => close({ item: order, done: 'delete' })} />}
+        {(order) => <OrderTabs order={order} bloc={bloc} onDeleted={() => close()} />}
       </UiStateWidget>
     </>
   );

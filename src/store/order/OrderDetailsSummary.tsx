@@ -58,7 +58,7 @@ export function OrderDetailsSummary({ order, bloc, onDeleted }: Props) {
               size="small"
               aria-label={translate('update_payment_mode')}
               onClick={ifAllowed('upsert', () => void showDialog(UpdatePaymentModeDialog, { order, bloc }), 'ORDER')}
-              sx={{ my: '-6px', bgcolor: '#DBE4FF', color: 'primary.main' }}
+              sx={{ alignSelf: 'center', my: '-6px', bgcolor: '#DBE4FF', color: 'primary.main' }}
             >
               <EditOutlined fontSize="small" />
             </IconButton>
@@ -143,7 +143,11 @@ function Answer({ field: { inputType, value, place, selectedOptions } }: { field
     case 'map':
       return (
         place && (
-          <Link component="button" onClick={() => void openUrl(`${MAP_URL}${place.lat},${place.lng}`)}>
+          <Link
+            component="button"
+            onClick={() => void openUrl(`${MAP_URL}${place.lat},${place.lng}`)}
+            sx={{ verticalAlign: 'baseline' }}
+          >
             {translate('View on Map')}
           </Link>
         )

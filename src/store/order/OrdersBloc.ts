@@ -5,6 +5,7 @@ import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { getOrderDate, noFilter, type AppliedFilter, type Order } from './Order.ts';
+import { OrderChanges } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
 type Options = {
@@ -42,6 +43,10 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
         if (page === 1) now = login.app.config.now();
         return getOrders({ page, perPage, ...wanted(sought) });
       },
+    });
+    this.listen(login.get(OrderChanges).changed, (change) => {
+      if (change.done === 'saved') this.replace(change.item);
+      else this.follow(change);
     });
     this.exporting = this.does(
       () => orderExport(wanted()),

@@ -36,11 +36,7 @@ export function OrdersPage({ storeData, hasCount = false }: { storeData: StoreDa
   const openWhatsApp = useWhatsApp();
   const bloc = useBloc((login) => new OrdersBloc(login, storeData));
 
-  const open = async (order: Order) => {
-    const changed = await navigate(OrderDetailsPage, { orderPartialData: toPartialData(order, storeData) });
-    if (changed?.done === 'saved') bloc.replace(changed.item);
-    else if (changed) bloc.follow(changed);
-  };
+  const open = (order: Order) => void navigate(OrderDetailsPage, { orderPartialData: toPartialData(order, storeData) });
   const exportAll = () => void showDialog(AppExportDialog, { subject: 'orders', exporting: bloc.exporting });
   const buttonsOf = (order: Order) => {
     const { internationalFormat, number } = order.customer.mobile;

@@ -11,8 +11,8 @@ import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import { ErrorPage } from '../../widget/states.tsx';
 import { storeVariables } from '../Store.ts';
 import { NotificationHint } from './NotificationHint.tsx';
-import type { OrderDetailsData } from './Order.ts';
-import type { OrderChange, OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { orderVariables, type OrderDetailsData } from './Order.ts';
+import type { OrderChoice, OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 import { orderStatuses, paymentStatuses } from './OrderStatus.ts';
 
@@ -26,7 +26,7 @@ type ChoiceProps<Choice extends Item> = Pick<Props, 'bloc' | 'close'> & {
   items: readonly Choice[];
   /** What the order has. */
   value: Item;
-  toChange: (item: Choice) => OrderChange;
+  toChoice: (item: Choice) => OrderChoice;
   isLoading?: boolean;
   /** Takes the place of the items where none can be chosen. */
   instead?: ReactNode;
@@ -35,15 +35,15 @@ type ChoiceProps<Choice extends Item> = Pick<Props, 'bloc' | 'close'> & {
 
 /** Gives the order another of some items. The one that it has can be saved again. */
 function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
-  const { title, label, items, value, toChange, isLoading, instead, children, bloc, close } = props;
+  const { title, label, items, value, toChoice, isLoading, instead, children, bloc, close } = props;
   const translate = useTranslate();
   const [chosen, setChosen] = useState<Choice>();
   const item = chosen ?? items.find(({ id }) => id === value.id);
-  const save = () => item && bloc.changing.start(toChange(item));
+  const save = () => item && bloc.choosing.start(toChoice(item));
   return (
     <SaveDialog
       title={translate(title)}
-      bloc={{ save, saving: bloc.changing }}
+      bloc={{ save, saving: bloc.choosing }}
       isLoading={isLoading}
       onSaved={() => close()}
       onClose={close}
@@ -77,11 +77,11 @@ export function UpdateOrderStatusDialog({ order, ...rest }: Props) {
       title="update_order_status"
       items={orderStatuses}
       value={order.orderStatus}
-      toChange={(orderStatus) => ({
-        save: (of) => updateOrderStatusMode({ ...of, input: { orderStatusId: orderStatus.id } }),
+      toChoice={(orderStatus) => ({
+        saving: updateOrderStatusMode({ ...orderVariables(order), input: { orderStatusId: orderStatus.id } }),
         changes: { orderStatus },
         event: 'ORDER_STATUS_UPDATED',
-        properties: { 'Order Status Id': orderStatus.id },
+        properties: { 'Order Id': order.id, 'Order Status Id': orderStatus.id },
       })}
     >
       <NotificationHint storeData={order.storeData} close={rest.close} />
@@ -97,11 +97,11 @@ export function UpdatePaymentStatusDialog({ order, ...rest }: Props) {
       title="update_payment_status"
       items={paymentStatuses}
       value={order.paymentStatus}
-      toChange={(paymentStatus) => ({
-        save: (of) => updateOrderPaymentStatus({ ...of, input: { paymentStatusId: paymentStatus.id } }),
+      toChoice={(paymentStatus) => ({
+        saving: updateOrderPaymentStatus({ ...orderVariables(order), input: { paymentStatusId: paymentStatus.id } }),
         changes: { paymentStatus },
         event: 'ORDER_PAYMENT_STATUS_UPDATED',
-        properties: { 'Order Payment Status Id': paymentStatus.id },
+        properties: { 'Order Id': order.id, 'Order Payment Status Id': paymentStatus.id },
       })}
     />
   );
@@ -126,11 +126,11 @@ export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
       value={order.orderPaymentMode}
       isLoading={state.state === 'loading'}
       instead={state.state === 'error' ? <ErrorPage error={state.error} onRetry={modes.reload} /> : isFixed && name}
-      toChange={(orderPaymentMode) => ({
-        save: (of) => updateOrderPaymentMode({ ...of, input: { paymentModeId: orderPaymentMode.id } }),
+      toChoice={(orderPaymentMode) => ({
+        saving: updateOrderPaymentMode({ ...orderVariables(order), input: { paymentModeId: orderPaymentMode.id } }),
         changes: { orderPaymentMode },
         event: 'ORDER_PAYMENT_MODE_UPDATED',
-        properties: { 'Order Payment Mode Id': Number(orderPaymentMode.id) },
+        properties: { 'Order Id': order.id, 'Order Payment Mode Id': Number(orderPaymentMode.id) },
       })}
     />
   );
