@@ -1,4 +1,4 @@
-import { Snackbar, SnackbarContent } from '@mui/material';
+import { ButtonBase, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
@@ -38,11 +38,11 @@ type Props = {
   failure: (retry: () => void) => ReactNode;
 };
 
-/** Shows every open route. Pages below the top one stay alive, only out of sight. */
+/** Shows every open route. What stands below the top page stays alive, only out of sight. */
 export function NavigatorView({ navigator, failure }: Props) {
   const routes = useStream(navigator.routes);
   const [leaving, forget] = useLeaving(routes);
-  const visible = routes.findLast((route) => route.kind === 'page');
+  const topPage = routes.findLastIndex((route) => route.kind === 'page');
   useEffect(() => navigator.followBackButton(), [navigator]);
   useEffect(() => {
     addEventListener('resize', keepFieldInSight);
@@ -57,9 +57,9 @@ export function NavigatorView({ navigator, failure }: Props) {
           <RouteContext key={route.id} value={route}>
             <PlaceContext value={route.place}>
               {route.kind === 'page' ? (
-                <PageFrame isVisible={route === visible}>{content}</PageFrame>
+                <PageFrame isVisible={route === routes[topPage]}>{content}</PageFrame>
               ) : (
-                <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
+                <OverlayFrame route={route} isOpen={routes.indexOf(route) > topPage} onGone={() => forget(route)}>
                   {content}
                 </OverlayFrame>
               )}
@@ -90,6 +90,11 @@ const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: '
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);
+  const close = () => navigator.snackBar.next(null);
+  const tap = () => {
+    close();
+    message?.onTap?.();
+  };
   return (
     message && (
       <Snackbar
@@ -97,10 +102,10 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
         sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}
         key={message.text}
         autoHideDuration={4000}
-        onClose={() => navigator.snackBar.next(null)}
+        onClose={close}
       >
         <SnackbarContent
-          message={message.text}
+          message={message.onTap ? <ButtonBase onClick={tap}>{message.text}</ButtonBase> : message.text}
           sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}
         />
       </Snackbar>
