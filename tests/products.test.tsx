@@ -159,6 +159,10 @@ test('what was ticked in two categories is changed together, also after a refusa
   expect(asked()).toEqual(['1/1', '6/1', '1/1']); // the seeds are loaded again when they are shown
   await openTab('Seeds');
   await expect.element(card('Tomato seeds').getByText('Inactive')).toBeVisible();
+
+  const steps = sent('checklist').length;
+  await pressBack();
+  await expect.poll(() => sent('checklist')).toHaveLength(steps + 1); // a step may be done now
 });
 
 test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
