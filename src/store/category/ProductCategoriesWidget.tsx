@@ -66,7 +66,7 @@ function ProductCategoryItem({ category, onTap }: { category: ProductCategory; o
         </div>
       }
       subtitle={
-        <div style={{ display: 'flex', gap: 8, marginTop: 12, color: '#111827' }}>
+        <div style={countsStyle}>
           {count('products', counts.productCount)}
           {count('active_products', counts.activeProductCount)}
           {count('inactive_products', counts.inactiveProductCount)}
@@ -76,3 +76,11 @@ function ProductCategoryItem({ category, onTap }: { category: ProductCategory; o
     />
   );
 }
+
+const countsStyle = {
+  display: 'grid',
+  gridTemplateColumns: 'repeat(4, auto)',
+  justifyContent: 'space-between',
+  marginTop: 12,
+  color: '#111827',
+};
