@@ -32,7 +32,7 @@ export function PageTabs(props: Props) {
   const page = usePlace();
   const [wanted, setWanted] = useState(initial);
   const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
-  const [isScrolled, setScrolled] = useState(false);
+  const [scrolled, setScrolled] = useState<Element | null>(null);
   const chosen = tabs.find(({ id }) => id === wanted) ?? tabs[0];
   const id = chosen?.id;
 
@@ -53,18 +53,29 @@ export function PageTabs(props: Props) {
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
-    setScrolled(false);
+    setScrolled(null);
   };
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
-    const { scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
-    if (scrollHeight - clientHeight > 2 * HEADER) setScrolled(scrollTop > HEADER);
+    const scroller = target as Element;
+    const { scrollTop, scrollHeight, clientHeight } = scroller;
+    if (scroller.matches('textarea, [contenteditable]')) return;
+    // Without the header there is less to scroll; it must not come back by that.
+    const isLong = scroller === scrolled || scrollHeight - clientHeight > 2 * HEADER;
+    if (isLong) setScrolled(scrollTop > HEADER ? scroller : null);
   };
+  useEffect(() => {
+    if (!scrolled) return;
+    // What was scrolled may be gone, as a list is when nothing is found.
+    const observer = new ResizeObserver(() => scrolled.clientHeight || setScrolled(null));
+    observer.observe(scrolled);
+    return () => observer.disconnect();
+  }, [scrolled]);
   const place = id === undefined ? undefined : opened.get(id)?.place;
   return (
     <>
       {header && (
-        <Box inert={isScrolled} sx={{ flex: 'none', mt: isScrolled ? `-${HEADER}px` : 0, transition: 'margin 150ms' }}>
+        <Box inert={!!scrolled} sx={{ flex: 'none', mt: scrolled ? `-${HEADER}px` : 0, transition: 'margin 150ms' }}>
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
         </Box>
       )}
