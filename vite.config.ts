@@ -1,5 +1,6 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig, runnerImport, type Connect, type Plugin } from 'vite';
+import { contentPolicy } from './tools/contentPolicy.ts';
 
 async function answer({ middlewares }: { middlewares: Connect.Server }) {
   const { module } = await runnerImport<typeof import('./service/service.ts')>('./service/service.ts');
@@ -13,4 +14,4 @@ export const service = (): Plugin => ({
   configurePreviewServer: answer,
 });
 
-export default defineConfig({ plugins: [react(), service()], server: { host: '127.0.0.1' } });
+export default defineConfig({ plugins: [react(), service(), contentPolicy()], server: { host: '127.0.0.1' } });

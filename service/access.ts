@@ -24,7 +24,8 @@ export function checkAccess(
 ) {
   const { data, userId } = context;
   const find = businessOf[operation];
-  const { campaignId = find && (find(args as never, context) ?? null), storeId } = { ...args, ...args.input };
+  const { campaignId: given, storeId } = { ...args, ...args.input };
+  const campaignId = given ?? (find && (find(args as never, context) ?? null));
   if (campaignId === undefined) return;
   const member = data.members.rows.find((other) => other.campaignId === campaignId && other.userId === userId);
   if (!member || (storeId != null && !data.stores.in({ campaignId: member.campaignId }).some((s) => s.id === storeId)))

@@ -66,6 +66,8 @@ export function createService() {
     return receive({ operation: rootField.exec(query)?.[1] ?? '', variables, token }, async () => {
       const { userId = 0, error } = pathname === '/graphql' ? identify(data, token) : {};
       if (error) return Response.json({ error }, { status: 401 });
+      const undeclared = Object.keys(variables).find((name) => !query.includes(`$${name}`));
+      if (undeclared) return Response.json({ error: `${undeclared} isn't declared` }, { status: 400 });
       return endpoint.fetch(new Request(url, init), { data, origin, userId });
     });
   }
@@ -107,7 +109,7 @@ export function createService() {
         const body = isForm ? await sent.formData() : (await sent.text()) || undefined;
         const answered = await answer(url, { method: request.method, headers, body }, url.origin);
         response.writeHead(answered.status, {
-          'Access-Control-Allow-Origin': '*',
+          'access-control-allow-origin': '*',
           ...Object.fromEntries(answered.headers),
         });
         response.end(Buffer.from(await answered.arrayBuffer()));

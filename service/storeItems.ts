@@ -23,7 +23,7 @@ export function storeItems<T extends Row>({ list, item, type, fields, rows, modu
       type ${type} { id: ID! ${fields} }
       ${pageOf(type)}
       input ${item}Input { ${fields} }
-      extend type Query { ${list}(${store}, page: Int, perPage: Int): ${type}Page! }
+      extend type Query { ${list}(${store}, page: Int, perPage: Int, search: String): ${type}Page! }
       extend type Mutation {
         upsert${item}(${store}, id: Int, input: ${item}Input!): ${type}!
         delete${item}(${store}, id: Int): Boolean

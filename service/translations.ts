@@ -1,6 +1,7 @@
+import { languages } from './languages.ts';
+
 /** Answers the rows of the translation collection that a query asks for. */
 export async function translations(query: URLSearchParams) {
-  const { languages } = await import('./languages.ts'); // only when asked for, since the texts are long
   const isOurs = query.get('filter[_and][0][_and][0][product][name][_eq]') === 'Castova Mobile';
   const rows = Object.keys(isOurs ? languages.en! : {}).map((key, index) => {
     const texts = Object.entries(languages).map(([language, table]) => [language, table[key]]);

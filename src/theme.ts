@@ -23,6 +23,12 @@ export const theme = createTheme({
   components: {
     MuiCssBaseline: {
       styleOverrides: {
+        // A wide window shows everything in a column as wide as a phone, with this much beside it.
+        ':root': { '--side': '0px' },
+        '@media (min-width: 900px)': {
+          ':root': { '--side': 'calc(50vw - 206px)' },
+          ':root body': { backgroundColor: '#E5E7EB' },
+        },
         body: { overscrollBehavior: 'none', WebkitTapHighlightColor: 'transparent' },
         // A field that scrolls into sight brings its box and the message under it along.
         'input, textarea': { scrollMarginBlock: 36 },
@@ -37,11 +43,19 @@ export const theme = createTheme({
     },
     MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { minHeight: 44 } } },
     MuiDialog: {
-      styleOverrides: { paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' } },
+      styleOverrides: {
+        container: { paddingInline: 'var(--side)' },
+        paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' },
+      },
     },
     MuiDrawer: {
       styleOverrides: {
-        paper: { maxHeight: '90%', borderRadius: '14px 14px 0 0', paddingBottom: 'env(safe-area-inset-bottom)' },
+        paper: {
+          insetInline: 'var(--side)',
+          maxHeight: '90%',
+          borderRadius: '14px 14px 0 0',
+          paddingBottom: 'env(safe-area-inset-bottom)',
+        },
       },
     },
     MuiSkeleton: { defaultProps: { animation: 'wave' } },

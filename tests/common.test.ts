@@ -10,7 +10,7 @@ import { isProductLink, launchURL } from '../src/common/links.ts';
 import { redirectToSupport } from '../src/common/NavHelper.ts';
 import { validateURL } from '../src/common/ProductVideo.ts';
 import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
-import { checkVideoURL, isValidEmailId, isValidMobileNew, isValidUrl } from '../src/common/Validator.ts';
+import { checkVideoURL, isValidEmailId, isValidUrl, toNationalNumber } from '../src/common/Validator.ts';
 import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
   convertToDateTime,
@@ -99,12 +99,16 @@ test('a web address names a host that others can reach', () => {
   expect(wrong.filter(isValidUrl)).toEqual([]);
 });
 
-test('a phone number is valid in the countries where it can be called', async () => {
-  expect(await isValidMobileNew('in', '91', '9876543210')).toBe(true);
-  expect(await isValidMobileNew('ca', '1', '8002345678')).toBe(true); // a free number, which several countries share
-  expect(await isValidMobileNew('in', '91', '98765')).toBe(false);
-  expect(await isValidMobileNew('in', '1', '8002345678')).toBe(false);
-  expect(await isValidMobileNew('xx', '91', '9876543210')).toBe(false);
+test.each([
+  ['in', '91', '9876543210', '9876543210'],
+  ['ca', '1', '8002345678', '8002345678'], // a free number, which several countries share
+  ['gb', '44', '07400123456', '7400123456'],
+  ['it', '39', '0612345678', '0612345678'], // here the zero belongs to it
+  ['in', '91', '98765', null],
+  ['in', '1', '8002345678', null],
+  ['xx', '91', '9876543210', null],
+])('in %s, +%s %s is the number %s', async (region, code, typed, number) => {
+  expect(await toNationalNumber(region, code, typed)).toBe(number);
 });
 
 test('a link to a video gives the video, not another piece of its path', () => {
@@ -121,6 +125,11 @@ test('a link to a video gives the video, not another piece of its path', () => {
     ['facebook', '10153231379946729', 'https://www.facebook.com/watch/?v=10153231379946729'],
     ['facebook', '10153231379946729', 'https://m.facebook.com/corner.shop/videos/10153231379946729/'],
     ['facebook', 'e1Xa_3b', 'https://fb.watch/e1Xa_3b/'],
+    ['facebook', '1DbY8xY6Zx', 'https://www.facebook.com/share/v/1DbY8xY6Zx/'],
+    ['facebook', '1DbY8xY6Zx', 'https://www.facebook.com/share/r/1DbY8xY6Zx/?mibextid=wwXIfr'],
+    ['facebook', '456', 'https://web.facebook.com/corner-shop/videos/vb.1/456/?type=2'],
+    ['facebook', '456', 'https://m.facebook.com/video.php?v=456&set=1'],
+    ['facebook', '456', 'https://m.facebook.com/groups/12/posts/456/'],
     ['dailymotion', 'x8abcd', 'https://www.dailymotion.com/video/x8abcd'],
     ['dailymotion', 'x8abcd', 'https://dai.ly/x8abcd'],
     ['wistia', 'j38ihh83m5', 'https://shop.wistia.com/medias/j38ihh83m5?autoplay=1'],
@@ -137,6 +146,8 @@ test('a link to a video gives the video, not another piece of its path', () => {
     'https://castova.example/?youtube.com/embed/dQ-4w9_gXcQ',
     'https://www.youtube.com/playlist?list=1',
     'https://www.facebook.com/watch/',
+    'https://castova.example/www.facebook.com/share/v/1DbY8xY6Zx/',
+    'https://facebook.com.castova.example/share/v/1DbY8xY6Zx/',
     'https://vimeo.com/about',
     'https://www.dailymotion.com/hub/x1abc',
     'https://dai.ly/x8abcd onload=alert(1)',
@@ -188,6 +199,7 @@ test('links of the web application lead to pages, links that only mention it do 
     'https://castova.example/shop/reminders/4#top': 'reminders 4',
     'http://localhost:8080/shop/badges': 'badges',
     [`${app}/abc/order`]: 'order abc',
+    'castova.example/shop/orders/57': 'orders 57',
     [`${app}/capital-tea/orders/57`]: 'orders 57',
     [`${app}/shop/settings/tags`]: 'tags',
     [`${app}/shop/products`]: 'products',

@@ -19,7 +19,10 @@ type Values = Omit<typeof nobody, 'funnel' | 'tags'> & { funnel: Funnel | null; 
 
 /** Opens a form with a field of each kind, which starts with these values. */
 async function openForm(values: Partial<Values> = {}, language = 'en') {
-  const form = new FormBloc<Values>({ ...nobody, ...values });
+  const form = new FormBloc<Values>(
+    { ...nobody, ...values },
+    { funnel: (funnel) => (funnel ? undefined : 'common_text_select_option') },
+  );
   const app = await openApp({}, function FormPage() {
     useBloc(({ app }) => {
       app.get(AppLocalizations).show(language, en);
@@ -77,6 +80,13 @@ test('a form keeps what is chosen as the service knows it, and what is taken bac
   for (const chip of ['today', 'member', '#Lead']) await press(chip);
   await screen.getByRole('switch', { name: 'Status' }).click();
   expect(form.values.value).toMatchObject({ status: 'inactive', period: '', role: 'member', tags: [customer] });
+});
+
+test('a form leads to the choice that is missing', async () => {
+  const { screen, form } = await openForm();
+  expect(form.submit()).toBeUndefined();
+  await expect.element(screen.getByText('Choose an option')).toBeVisible();
+  await expect.element(screen.getByRole('combobox', { name: 'Funnels' })).toHaveFocus();
 });
 
 test('a search is cleared at once, also when nothing was typed', async () => {

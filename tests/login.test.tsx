@@ -92,9 +92,12 @@ function Asker() {
   return <Button onClick={ask}>Ask</Button>;
 }
 
-test('an expired session is said once, and only a new login leads on', async () => {
+test.each([
+  ['in words of its own', reply(401, '{"error":"User not found"}')],
+  ['as GraphQL', reply(401, '{"errors":[{"message":"Token expired"}]}')],
+])('an expired session that is refused %s is said once, and only a new login leads on', async (_, refusal) => {
   const { screen, service, keyValues } = await openApp({}, Asker);
-  service.data.sessions.clear();
+  service.on('user', refusal);
   const ask = screen.getByRole('button', { name: 'Ask' }).element() as HTMLElement;
   for (const _ of [1, 2, 3]) ask.click();
   await expect.element(screen.getByRole('dialog')).toBeVisible();

@@ -171,7 +171,6 @@ test('a number is added once, with the country of the phone', async () => {
   expect(sent('upsertCampaignMobile')).toHaveLength(3);
   expect(sent('upsertCampaignMobile')[2]).toEqual({
     campaignId: 1,
-    id: null,
     mobile: '919876599999',
     status: 'active',
     name: null,

@@ -89,7 +89,7 @@ test('only a tag of contacts opens something: the contacts that have it', async 
   await expect.element(screen.getByText('Plant care')).toBeVisible();
   expect(screen.getByRole('button', { name: /^Plant care/ }).elements()).toEqual([]);
   await openTab('Contacts');
-  await press('Wholesale 3 Contacts');
+  await press(/^Wholesale \d+ Contacts/);
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
 });
 

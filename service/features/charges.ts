@@ -13,6 +13,7 @@ export const createData = () => ({
       { name: 'Repotting', type: 'flat', value: 80 },
       { name: 'Cash on delivery', type: 'percentage', value: 2 },
     ].map((charge, index) => ({ ...charge, id: index + 1, campaignId: 1, storeId: 1 })),
+    'name',
   ),
 });
 

@@ -39,28 +39,29 @@ const addons = `
 
 const first = { campaignId: 1, storeId: 1 };
 
+export const demoOptions = addons
+  .flatMap(([, , options], index) => options.split(', ').map((option) => ({ option, index })))
+  .map(({ option, index }, id) => ({
+    ...first,
+    id: id + 1,
+    checkoutAddonId: index + 1,
+    label: option.replace(/ [\d.]+$/, ''),
+    rate: Number(option.split(' ').at(-1)),
+    status: id % 9 === 7 ? 'inactive' : 'active',
+  }));
+
+/** What the first store offers besides its products. */
+export const demoAddons = addons.map(([name, desc], index) => ({
+  ...first,
+  id: index + 1,
+  name,
+  desc,
+  status: index % 6 === 4 ? 'inactive' : 'active',
+}));
+
 export const createData = () => ({
-  checkoutAddons: new Collection<Addon>(
-    addons.map(([name, desc], index) => ({
-      ...first,
-      id: index + 1,
-      name,
-      desc,
-      status: index % 6 === 4 ? 'inactive' : 'active',
-    })),
-  ),
-  checkoutAddonOptions: new Collection<Option>(
-    addons
-      .flatMap(([, , options], index) => options.split(', ').map((option) => ({ option, index })))
-      .map(({ option, index }, id) => ({
-        ...first,
-        id: id + 1,
-        checkoutAddonId: index + 1,
-        label: option.replace(/ [\d.]+$/, ''),
-        rate: Number(option.split(' ').at(-1)),
-        status: id % 9 === 7 ? 'inactive' : 'active',
-      })),
-  ),
+  checkoutAddons: new Collection<Addon>(structuredClone(demoAddons)),
+  checkoutAddonOptions: new Collection<Option>(structuredClone(demoOptions)),
 });
 
 declare module '../feature.ts' {

@@ -13,7 +13,6 @@ type Coupon = Row & {
   maxDiscount?: number | null;
   maxUses?: number | null;
   usesPerCustomer?: number | null;
-  uses?: number;
 };
 
 const common = `code: String description: String discountType: String discountValue: Float status: String
@@ -59,7 +58,6 @@ export const createData = () => ({
         maxDiscount: isAmount ? null : 500,
         maxUses: index % 2 ? 100 : null,
         usesPerCustomer: 1,
-        uses: (index * 7) % 60,
       };
     }),
     'code',
@@ -92,5 +90,8 @@ export const operations = {
 export const rights = { upsertCoupon: 'COUPON', moveCoupon: 'COUPON' };
 
 export const fields = {
-  Coupon: { uses: ({ uses = 0 }: Coupon) => uses },
+  Coupon: {
+    uses: ({ storeId, code }: Coupon, _: unknown, { data }: Context) =>
+      data.orders.rows.filter((order) => order.storeId === storeId && order.coupon?.code === code).length,
+  },
 };

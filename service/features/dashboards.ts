@@ -1,3 +1,4 @@
+import { amountsOf, type Order } from '../amounts.ts';
 import type { Scope } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
 
@@ -41,7 +42,7 @@ const day = 86_400_000;
 const cancelled = 7;
 
 /** The orders of a business in a period. */
-function ordersIn({ campaignId, storeId, duration }: Request, { orders }: Data) {
+export function ordersIn({ campaignId, storeId, duration }: Request, { orders }: Data) {
   const [start, end] = [Number(duration.start) * 1000, Number(duration.end) * 1000];
   const found = orders.rows.filter(
     (order) =>
@@ -53,7 +54,8 @@ function ordersIn({ campaignId, storeId, duration }: Request, { orders }: Data) 
   return { start, end: Math.min(end, Date.now()), found };
 }
 
-const sum = (orders: readonly { total: number }[]) => orders.reduce((total, order) => total + order.total, 0);
+export const revenueOf = (orders: readonly Order[]) =>
+  orders.reduce((total, order) => total + amountsOf(order).total, 0);
 
 export const operations = {
   storeDashboard: (request: Request, { data }: Context) => {
@@ -62,8 +64,8 @@ export const operations = {
     const days = Array.from({ length: Math.max(0, Math.ceil((end - start) / day)) }, (_, index) => start + index * day);
     return {
       counters: [
-        { id: 'net_revenue', label: 'Net revenue', value: sum(kept).toFixed(2) },
-        { id: 'gross_revenue', label: 'Gross revenue', value: sum(found).toFixed(2) },
+        { id: 'net_revenue', label: 'Net revenue', value: revenueOf(kept).toFixed(2) },
+        { id: 'gross_revenue', label: 'Gross revenue', value: revenueOf(found).toFixed(2) },
         { id: 'orders', label: 'Orders', value: String(found.length) },
       ],
       orderRevenueChart: {
@@ -71,7 +73,7 @@ export const operations = {
         label: 'Revenue',
         value: days.map((time) => ({
           x: String(time / 1000),
-          y: sum(kept.filter(({ placedAt }) => placedAt >= time && placedAt < time + day)).toFixed(2),
+          y: revenueOf(kept.filter(({ placedAt }) => placedAt >= time && placedAt < time + day)).toFixed(2),
         })),
       },
     };

@@ -1,7 +1,7 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context } from '../feature.ts';
 
-type Funnel = Row & { campaignId: number; name: string; color: string; contactCount?: number };
+type Funnel = Row & { campaignId: number; name: string; color: string };
 
 export const typeDefs = /* GraphQL */ `
   type Funnel {
@@ -59,7 +59,6 @@ export const createData = () => ({
       campaignId: 1,
       name,
       color,
-      contactCount: (index * 5 + 7) % 11,
       archivedAt: index > 16 ? '2025-11-05T09:00:00.000Z' : null,
     })),
     'name',
@@ -85,4 +84,9 @@ export const operations = {
 
 export const rights = { upsertFunnel: 'FUNNEL', moveFunnel: 'FUNNEL', reorderFunnel: 'FUNNEL' };
 
-export const fields = { Funnel: { contactCount: (funnel: Funnel) => funnel.contactCount ?? 0 } };
+export const fields = {
+  Funnel: {
+    contactCount: ({ id }: Funnel, _: unknown, { data }: Context) =>
+      data.contacts.rows.filter(({ funnelId }) => funnelId === id).length,
+  },
+};

@@ -16,7 +16,7 @@ export const typeDefs = /* GraphQL */ `
   }
 `;
 
-const salutations = new Collection(
+export const salutations = new Collection(
   ['Mr.', 'Mrs.', 'Ms.', 'Miss', 'Mx.', 'Dr.', 'Prof.'].map((label, index) => ({ id: index + 1, label })),
 );
 

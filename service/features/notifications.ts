@@ -1,6 +1,9 @@
 import { GraphQLError } from 'graphql';
+import type { Order } from '../amounts.ts';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
+import { goods } from '../goods.ts';
+import { demoOrders } from '../sales.ts';
 
 type Notification = Row & {
   campaignId: number;
@@ -46,13 +49,20 @@ export const typeDefs = /* GraphQL */ `
   }
 `;
 
+const [newest] = demoOrders as [Order];
+
 const kinds = [
-  ['Order created', 'New order from Asha', '2 pots of basil and a watering can, to be picked up.', '/orders/1'],
+  [
+    'Order created',
+    'New order from Asha',
+    newest.lines.map(({ qty, name }) => `${qty} × ${name}`).join(', '),
+    `/orders/${newest.id}`,
+  ],
   [
     'Stock updated',
     'Basil is running low',
     'There are 2 pots left. Customers can order no more than that.',
-    '/product/1',
+    `/product/${goods.find(({ name }) => name === 'Sweet basil')!.id}`,
   ],
   ['Ticket', 'Ben has a question', 'He asks whether the lemon tree can stay outside in winter.', '/tickets/open/1'],
   [

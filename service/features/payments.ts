@@ -1,4 +1,4 @@
-import { Collection, type Row, type Scope } from '../Collection.ts';
+import { Collection, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { logo } from '../logos.ts';
 import { finishStep } from './checklists.ts';
@@ -40,6 +40,9 @@ const providers = table
   });
 type Provider = (typeof providers)[number];
 
+/** What they are called, by their numbers. */
+export const providerNames = Object.fromEntries(providers.map(({ providerId, name }) => [providerId, name]));
+
 type Mode = Row & {
   campaignId: number;
   storeId: number;
@@ -64,8 +67,9 @@ export const typeDefs = /* GraphQL */ `
   }
   type StorePaymentModes { data: [StorePaymentMode!]! }
   type PaymentModes { ${providers.map(({ mode, type }) => `${mode}: ${type}`).join(' ')} }
+  input paymentModeFilter { isEnabled: Boolean }
   extend type Query {
-    storePaymentModes(${store}): StorePaymentModes!
+    storePaymentModes(${store}, filters: paymentModeFilter): StorePaymentModes!
     paymentModes(${store}): PaymentModes!
   }
   ${providers
@@ -108,12 +112,16 @@ export const createData = () => ({
   /** What the service offers. */
   paymentProviders: providers.map((provider) => ({ ...provider, currencies: [...provider.currencies] })),
   paymentModes: new Collection<Mode>(
-    providers
-      .filter(({ type }) => demo[type])
-      .map((provider, index) => ({
+    [1, 2, 3]
+      .flatMap((store) =>
+        providers
+          .filter(({ type }) => (store === 1 ? demo[type] : ['PayLater', 'Razorpay'].includes(type)))
+          .map((provider) => ({ store, provider })),
+      )
+      .map(({ store, provider }, index) => ({
         id: index + 1,
-        campaignId: 1,
-        storeId: 1,
+        campaignId: store,
+        storeId: store,
         providerId: provider.providerId,
         isEnabled: true,
         displayName: '',
@@ -140,10 +148,11 @@ function check({ credentials }: Provider, mode: Mode) {
 }
 
 export const operations = {
-  storePaymentModes: (scope: Scope, { data }: Context) => {
+  storePaymentModes: ({ filters, ...scope }: PageArguments, { data }: Context) => {
     const { currency } = data.stores.find({ ...scope, id: scope.storeId });
+    const isWanted = (provider: Provider) => !filters?.isEnabled || modeOf(scope, provider, data)?.isEnabled;
     return {
-      data: data.paymentProviders.map((provider) => {
+      data: data.paymentProviders.filter(isWanted).map((provider) => {
         const mode = modeOf(scope, provider, data);
         const isCurrencySupported = !provider.currencies.length || provider.currencies.includes(currency);
         return { ...provider, isCurrencySupported, isConfigured: Boolean(mode), isEnabled: mode?.isEnabled };

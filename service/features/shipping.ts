@@ -2,7 +2,7 @@ import { Collection, type Row } from '../Collection.ts';
 import { invalid } from '../feature.ts';
 import { storeItems } from '../storeItems.ts';
 
-type Location = Row & {
+export type Location = Row & {
   name?: string | null;
   chargeType: string;
   rate: number;
@@ -14,19 +14,22 @@ type Location = Row & {
 const places = `Koregaon Park, Kalyani Nagar, Viman Nagar, Kharadi, Hadapsar, Kothrud, Baner, Aundh, Wakad, Hinjewadi,
   Pimpri, Chinchwad, Bhosari, Katraj, Kondhwa, Wagholi, Mumbai, Rest of India`.split(/,\s+/);
 
+export const demoLocations = places.map((name, index): Location => ({
+  id: index + 1,
+  campaignId: 1,
+  storeId: 1,
+  name,
+  ...(index < 16
+    ? { chargeType: 'flat', rate: 40 + 10 * Math.floor(index / 4), maxOrderAmount: 500 }
+    : { chargeType: 'percentage', rate: 12.5, maxOrderAmount: 0 }),
+  chargeNote: index < 16 ? 'Delivered on the next day' : 'Plants travel for two days',
+  status: index % 7 === 4 ? 'inactive' : 'active',
+}));
+
 export const createData = () => ({
   shippingLocations: new Collection<Location>(
-    places.map((name, index) => ({
-      id: index + 1,
-      campaignId: 1,
-      storeId: 1,
-      name,
-      ...(index < 16
-        ? { chargeType: 'flat', rate: 40 + 10 * Math.floor(index / 4), maxOrderAmount: 500 }
-        : { chargeType: 'percentage', rate: 12.5, maxOrderAmount: 0 }),
-      chargeNote: index < 16 ? 'Delivered on the next day' : 'Plants travel for two days',
-      status: index % 7 === 4 ? 'inactive' : 'active',
-    })),
+    demoLocations.map((location) => ({ ...location })),
+    'name',
   ),
 });
 

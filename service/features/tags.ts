@@ -119,4 +119,9 @@ export const rights = {
     data.tags.rows.some(({ id, type }) => id === ids[0] && type === BADGE) ? 'BADGE' : 'TAG',
 };
 
-export const fields = { Tag: { taggedItemsCount: (tag: Tag) => tag.taggedItemsCount ?? 0 } };
+export const fields = {
+  Tag: {
+    taggedItemsCount: ({ id, type, taggedItemsCount = 0 }: Tag, _: unknown, { data }: Context) =>
+      type === 1 ? data.contacts.rows.filter(({ tagIds }) => tagIds.includes(id)).length : taggedItemsCount,
+  },
+};

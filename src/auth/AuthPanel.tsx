@@ -1,6 +1,7 @@
 import { Box, ButtonBase, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import logo from '../../assets/images/ic_logo_dark.png';
+import { useLanguage } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { Form } from '../widget/Form.tsx';
@@ -42,25 +43,29 @@ export function AuthPanel({ title, isLoading, onSubmit, children }: Props) {
 type LinkRowProps = { prompt: string; action: string; icon: ReactNode; onTap: () => void };
 
 /** A question, and beside it what to do about it. */
-export const LinkRow = ({ prompt, action, icon, onTap }: LinkRowProps) => (
-  <ButtonBase
-    onClick={onTap}
-    sx={{ display: 'flex', flexWrap: 'wrap', width: '100%', columnGap: 1, py: '10px', fontSize: 13, lineHeight: 1.4 }}
-  >
-    <Box sx={{ flex: 1, minWidth: '40%', textAlign: 'start', color: 'text.secondary' }}>{prompt}</Box>
-    <Box
-      sx={{
-        ml: 'auto',
-        display: 'flex',
-        alignItems: 'center',
-        gap: 1,
-        fontSize: 14,
-        fontWeight: 700,
-        color: 'primary.main',
-      }}
+export function LinkRow({ prompt, action, icon, onTap }: LinkRowProps) {
+  /** Spanish marks where it begins, too. A text that is also used as a title doesn't. */
+  const question = useLanguage() === 'es' ? prompt.replace(/^¿?/, '¿') : prompt;
+  return (
+    <ButtonBase
+      onClick={onTap}
+      sx={{ display: 'flex', flexWrap: 'wrap', width: '100%', columnGap: 1, py: '10px', fontSize: 13, lineHeight: 1.4 }}
     >
-      {action}
-      {icon}
-    </Box>
-  </ButtonBase>
-);
+      <Box sx={{ flex: 1, minWidth: '40%', textAlign: 'start', color: 'text.secondary' }}>{question}</Box>
+      <Box
+        sx={{
+          ml: 'auto',
+          display: 'flex',
+          alignItems: 'center',
+          gap: 1,
+          fontSize: 14,
+          fontWeight: 700,
+          color: 'primary.main',
+        }}
+      >
+        {action}
+        {icon}
+      </Box>
+    </ButtonBase>
+  );
+}

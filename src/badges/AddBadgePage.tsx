@@ -1,7 +1,51 @@
-import type { StoreData } from '../store/Store.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
+import { storeVariables, type StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../widget/PlaceholderPage.tsx';
+import { StatusField } from '../widget/CommonStatusWidget.tsx';
+import { EditorView } from '../widget/EditorView.tsx';
+import { coloredChecks, ColoredFields, coloredValues, type Colored } from './BadgeColor.tsx';
+import { BadgesUiStateManager } from './BadgesRepo.ts';
+import type { StoreBadges } from './StoreBadges.ts';
 
-export const AddBadgePage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="add_badge" />
-);
+class AddBadgeBloc extends EditorBloc<StoreBadges, Colored & { readonly status: string }> {
+  constructor(login: LoginModule, storeData: StoreData, badge?: StoreBadges) {
+    const { addBadge, deleteBadge } = login.get(BadgesUiStateManager);
+    super(login.app, {
+      item: badge,
+      values: (edited) => ({ ...coloredValues(edited), status: edited?.status || 'active' }),
+      checks: coloredChecks,
+      save: (values) => addBadge({ input: { ...values, id: badge?.id } }),
+      move: ({ id }) => deleteBadge({ ...storeVariables(storeData), id }),
+      event: 'BADGE',
+      properties: ({ id, name, color, status }) => ({
+        'Badge Id': id,
+        'Badge Name': name,
+        'Badge Color': color,
+        'Badge Status': status,
+      }),
+    });
+  }
+}
+
+type Props = { storeData: StoreData; badge?: StoreBadges; close: Close<Changed<StoreBadges>> };
+
+/** Adds a badge, or edits the given one. Closes with what was done. */
+export function AddBadgePage({ storeData, badge, close }: Props) {
+  useBaseState({ name: 'add-badges-widget', className: 'AddBadgeWidget', module: 'BADGE' });
+  const bloc = useBloc((login) => new AddBadgeBloc(login, storeData, badge));
+  return (
+    <EditorView
+      bloc={bloc}
+      title={badge ? 'edit_badge' : 'add_badge'}
+      actions={{ delete: ['delete_badge', 'badges_text_confirm_delete', 'delete'] }}
+      deleteModule="TAG"
+      close={close}
+    >
+      <ColoredFields form={bloc} label="badge" />
+      <StatusField form={bloc} name="status" note="badges_hint_status" />
+    </EditorView>
+  );
+}

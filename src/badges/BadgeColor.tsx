@@ -1,3 +1,4 @@
+import type { TextKey } from '../base/AppLocalizations.ts';
 import { required, type FormBloc } from '../base/FormBloc.ts';
 import { ColorPickerWidget, getColorFromCode } from '../widget/ColorPickerWidget.tsx';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
@@ -18,12 +19,17 @@ export const coloredChecks = {
   color: required('please_select_color'),
 };
 
-export const ColoredFields = ({ form }: { form: FormBloc<Colored> }) => (
-  <>
-    <CustomFormTextField form={form} name="name" label="name" />
-    <ColorPickerWidget form={form} name="color" colors={badgeColors} />
-  </>
-);
+type FieldsProps<Values extends Colored> = { form: FormBloc<Values>; label?: TextKey };
+
+export function ColoredFields<Values extends Colored>({ form, label = 'name' }: FieldsProps<Values>) {
+  const fields: FormBloc<any> = form;
+  return (
+    <>
+      <CustomFormTextField<Colored> form={fields} name="name" label={label} />
+      <ColorPickerWidget<Colored> form={fields} name="color" colors={badgeColors} />
+    </>
+  );
+}
 
 /** The colour of an item, in front of its row. */
 export const ColorMark = ({ color }: { color: string }) => (

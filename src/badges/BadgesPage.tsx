@@ -1,7 +1,70 @@
-import type { StoreData } from '../store/Store.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { ListBloc } from '../base/ListBloc.ts';
+import { ListMainBloc } from '../base/ListMainBloc.ts';
+import { storeVariables, type StoreData } from '../store/Store.ts';
+import { firstCapital } from '../toolkit/formats.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../widget/PlaceholderPage.tsx';
+import { useBack } from '../toolkit/NavigatorView.tsx';
+import { ChipsField } from '../widget/ChipsField.tsx';
+import { FilterSheet, type FilterProps } from '../widget/FilterBottomSheet.tsx';
+import { ListPage } from '../widget/ListPage.tsx';
+import { ListRow } from '../widget/ListRow.tsx';
+import { ActiveStatusWidget } from '../widget/StatusWidget.tsx';
+import { CustomToggleButton } from '../widget/toggles.tsx';
+import { AddBadgePage } from './AddBadgePage.tsx';
+import { ColorMark } from './BadgeColor.tsx';
+import { BadgesUiStateManager } from './BadgesRepo.ts';
+import type { AppliedBadgeFilter, StoreBadges } from './StoreBadges.ts';
 
-export const BadgesPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="badges" />
+class BadgesBloc extends ListBloc<StoreBadges, AppliedBadgeFilter> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const { getBadges, reorderBadge } = login.get(BadgesUiStateManager);
+    super(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
+      load: getBadges,
+      reorder: (ids) => reorderBadge({ ...storeVariables(storeData), ids }),
+    });
+  }
+}
+
+const BadgeFilterPage = (props: FilterProps<AppliedBadgeFilter>) => (
+  <FilterSheet {...props}>
+    {(form) => (
+      <ChipsField form={form} name="status" label="status" items={['active', 'inactive'] as const}>
+        {(status, chip) => <CustomToggleButton {...chip} title={firstCapital(status)} selectedColor={COLORS[status]} />}
+      </ChipsField>
+    )}
+  </FilterSheet>
 );
+const COLORS = { active: '#22C55E', inactive: '#F67F29' };
+
+/** The badges of a store. */
+export function BadgesPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate, showBottomSheet } = useBaseState({
+    name: 'biz-badge-page',
+    className: 'BizBadges',
+    module: 'BADGE',
+  });
+  const bloc = useBloc((login) => new BadgesBloc(login, storeData));
+  useBack(() => close(false));
+  return (
+    <ListPage
+      title={translate('badges')}
+      filterPage={BadgeFilterPage}
+      bloc={bloc}
+      row={({ name, color, status }, { onEdit }) => (
+        <ListRow
+          leading={<ColorMark color={color} />}
+          title={name}
+          detail={<ActiveStatusWidget status={status} />}
+          onTap={onEdit}
+        />
+      )}
+      openEditor={(badge) => showBottomSheet(AddBadgePage, { badge, storeData })}
+      missing={translate('badges')}
+      addLabel={translate('add_badge')}
+      opensAlways
+    />
+  );
+}

@@ -5,4 +5,4 @@ export const BadgeGraphQlEntity = record({ id: numberText, name: text, color: te
 /** A coloured label that products carry. To the service it is a tag, of the type 4. */
 export type StoreBadges = ReturnType<typeof BadgeGraphQlEntity.fromJson>;
 
-export type AppliedBadgeFilter = { readonly status?: string };
+export type AppliedBadgeFilter = { readonly status: string };

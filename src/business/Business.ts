@@ -1,5 +1,5 @@
 import { flag, list, mapper, number, numberText, record, text } from '../base/records.ts';
-import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from '../common/Media.ts';
+import { PictureGraphQlEntityMapper, type Media } from '../common/Media.ts';
 import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from './Mobile.ts';
 import { CountryGraphQlEntity, CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
 
@@ -11,8 +11,8 @@ export const BusinessGraphQlEntity = record({
   url: text,
   isbizSetupCompleted: flag,
   address: text,
-  profilePicture: MediaGraphQlEntity,
-  cover: MediaGraphQlEntity,
+  profilePicture: PictureGraphQlEntityMapper,
+  cover: PictureGraphQlEntityMapper,
   country: CountryGraphQlEntity,
   timezone: TimezoneGraphQlEntity,
   language: text,
@@ -22,13 +22,12 @@ export const BusinessGraphQlEntity = record({
 
 export const BusinessGraphQlEntityMapper = mapper(
   BusinessGraphQlEntity,
-  ({ desc, subdomain, isbizSetupCompleted, profilePicture, cover, country, mobiles, ...business }) => ({
+  ({ desc, subdomain, isbizSetupCompleted, profilePicture, country, mobiles, ...business }) => ({
     ...business,
     details: desc,
     subDomain: subdomain,
     isBizSetupCompleted: isbizSetupCompleted,
-    logo: MediaGraphQlEntityMapper.map(profilePicture),
-    cover: MediaGraphQlEntityMapper.map(cover),
+    logo: profilePicture,
     country: CountryGraphQlEntityMapper.map(country),
     mobiles: mobiles.map(MobileGraphQlEntityMapper.map),
   }),

@@ -1,5 +1,5 @@
 import { flag, mapper, numberText, record, text } from '../base/records.ts';
-import { MediaGraphQlEntity, MediaGraphQlEntityMapper } from '../common/Media.ts';
+import { PictureGraphQlEntityMapper } from '../common/Media.ts';
 
 /** A phone number taken apart by the service. */
 export const MobileFormattedGraphQlEntity = record({
@@ -19,13 +19,13 @@ export const MobileGraphQlEntity = record({
   isAvailable: flag,
   isAvailableForWhatsappSupport: flag,
   isAvailableForCallSupport: flag,
-  profilePicture: MediaGraphQlEntity,
+  profilePicture: PictureGraphQlEntityMapper,
 });
 
 export const MobileGraphQlEntityMapper = mapper(MobileGraphQlEntity, ({ mobileNumber, profilePicture, ...mobile }) => ({
   ...mobile,
   ...mobileNumber,
-  photo: MediaGraphQlEntityMapper.map(profilePicture),
+  photo: profilePicture,
 }));
 
 /** A number under which customers reach the business, and who answers there. */

@@ -1,3 +1,5 @@
+import { parseUrl } from './links.ts';
+
 const OCTET = String.raw`(?:25[0-5]|2[0-4]\d|1?\d?\d)`;
 const IPV4 = new RegExp(String.raw`^${OCTET}(?:\.${OCTET}){3}$`);
 const IPV6 = /^ipv6:([\da-f:.]+)$/i;
@@ -13,5 +15,5 @@ const ADDRESS = new RegExp(String.raw`^(${LOCAL_PART})@(?:(?:${LABEL}\.)+${LABEL
 export function validate(text: string) {
   const [, localPart, literal] = (text.length < 255 && ADDRESS.exec(text)) || [];
   if (!localPart || localPart.length > 64) return false;
-  return !literal || IPV4.test(literal) || URL.canParse(`http://[${IPV6.exec(literal)?.[1]}]`);
+  return !literal || IPV4.test(literal) || !!parseUrl(`http://[${IPV6.exec(literal)?.[1]}]`);
 }

@@ -7,7 +7,7 @@ export type Media = {
   readonly url: string;
   /** Smaller copies of a picture; the widest one is made for banners. */
   readonly thumbnail: { readonly [Size in 'size100x100' | 'size200x200' | 'size500x500' | 'size700x394']: string };
-  readonly mimetype: string;
+  readonly mimetype?: string;
   readonly name?: string;
   /** The file on the phone, as long as the service doesn't have it. */
   readonly file?: File;
@@ -25,8 +25,10 @@ export const MediaGraphQlEntity = record({
   size: record({ _100x100: text, _200x200: text, _500x500: text, _700x394: text }),
 });
 
+const PictureGraphQlEntity = part(MediaGraphQlEntity, 'id', 'url', 'size');
+
 /** Everything that the service keeps in this form has a picture, whatever the file itself is. */
-export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ size, ...media }): Media => ({
+const toMedia = ({ size, ...media }: ReturnType<typeof PictureGraphQlEntity.fromJson>): Media => ({
   ...media,
   type: 'image',
   thumbnail: {
@@ -35,7 +37,11 @@ export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, ({ size, ...m
     size500x500: size._500x500,
     size700x394: size._700x394,
   },
-}));
+});
+
+export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, toMedia);
+/** For what is always a picture: the service isn't asked for its type. */
+export const PictureGraphQlEntityMapper = mapper(PictureGraphQlEntity, toMedia);
 
 /** A file that may be of any kind, which its type tells. The service may write "/image/png" for "image/png". */
 export const MediaGraphqlShareEntityMapper = mapper(

@@ -36,7 +36,7 @@ export const VIDEO_CHECKS = [
     /facebook|fb\.watch/,
     check(
       'facebook',
-      /^(?:(?:www|m|mbasic|business)\.)?(?:facebook\.com|fb\.com|fb\.watch)\/(?:watch\/?\?(?:\S*&)?v=|reel\/|[\w.]+\/(?:posts|videos)\/)?(?!watch\b)(\w+)\/?(?:[?&]\S*)?$/,
+      /^(?:[\w-]+\.)*(?:facebook|fb)\.(?:com|watch)\/(?:\S*[?&](?:v|story_fbid)=|(?:[^\s/?]+\/)*(?!watch\b))([\w.-]+)\/?(?:[?&#]\S*)?$/,
       (id) => `graph.facebook.com/${id}/picture`,
     ),
   ],

@@ -1,5 +1,14 @@
 import type { AppConfig } from '../base/AppConfig.ts';
 
+/** Null when a text is no address. */
+export function parseUrl(text: string) {
+  try {
+    return new URL(text);
+  } catch {
+    return null;
+  }
+}
+
 /** Links come from the service and from users: nothing else may reach other applications of the phone. */
 const OPENABLE = /^(?:https?:\/\/|mailto:|tel:|whatsapp:\/\/send\?)/i;
 
@@ -7,7 +16,7 @@ const OPENABLE = /^(?:https?:\/\/|mailto:|tel:|whatsapp:\/\/send\?)/i;
 export const launchURL = async ({ phone }: AppConfig, url: string) =>
   OPENABLE.test(url) && phone.openUrl(url).catch(() => false);
 
-export const isWebPage = (url: string) => /^https?:\/\//i.test(url) && URL.canParse(url);
+export const isWebPage = (url: string) => /^https?:\/\//i.test(url) && !!parseUrl(url);
 
 /** Shows a web page over the application. Gives false where a page of the application has to show it. */
 export const openInside = async ({ phone }: AppConfig, url: string) =>
@@ -28,12 +37,13 @@ export function pathPieces(config: AppConfig, url: string): string[] {
 
 /** Whether an address is a page of the product that nobody can have changed on its way. */
 export function isOwnPage(config: AppConfig, text: string) {
-  const url = URL.parse(text);
+  const url = parseUrl(text);
   return url?.protocol === 'https:' && isOnDomain(config, url);
 }
 
+/** Whoever types a link into a notification may leave out its scheme. */
 function productUrl(config: AppConfig, text: string) {
-  const url = URL.parse(text);
+  const url = parseUrl(text) ?? parseUrl(`https://${text}`);
   if (!url || !/^https?:$/.test(url.protocol)) return null;
   return isOnDomain(config, url) || url.host === config.developmentHost ? url : null;
 }

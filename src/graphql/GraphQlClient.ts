@@ -22,7 +22,7 @@ export abstract class GraphQlClient extends AppSingleton {
     return Promise.resolve(null);
   }
 
-  /** Learns of every answer that is no GraphQL answer, such as a refusal or the page of a proxy. */
+  /** Learns of every refused request, and of an answer that is no GraphQL, such as the page of a proxy. */
   protected onRefused(_answer: string, _session: Session | null) {}
 
   /** Loads data. The request is cancelled when nobody listens any more. */
@@ -44,12 +44,11 @@ export abstract class GraphQlClient extends AppSingleton {
     const variables = typeof given === 'function' ? given(session) : given;
     const response = await this.#post(bodyOf(query, variables), session, signal);
     const answer = parse(response.text);
+    const isRefused = !response.ok || !answer;
+    if (isRefused) this.onRefused(response.text, session);
     const [error] = answer?.errors ?? [];
     if (error) throw new AppException(messageOf(error), fieldMessages(error.extensions));
-    if (!response.ok || !answer) {
-      this.onRefused(response.text, session);
-      throw new AppException(failed);
-    }
+    if (isRefused) throw new AppException(failed);
     void endTrace.then((end) => end());
     return answer.data ?? null;
   }

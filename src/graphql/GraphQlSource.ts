@@ -12,8 +12,8 @@ import { operation, type Arguments, type ValuesOf } from './operations.ts';
 export const UPLOAD_SECONDS = 600;
 
 /**
- * Base of the features' sources. A document has one root field, whose value is read, and is sent for the business of the
- * session in which it is sent, as its variable `campaignId`.
+ * Base of the features' sources. A document has one root field, whose value is read. Its variable `campaignId`, if it
+ * has one, is the business of the session in which it is sent.
  */
 export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
@@ -34,14 +34,14 @@ export abstract class GraphQlSource extends LoginSingleton {
   };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.queryString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
+    this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for a document with several root fields: the whole answer is read. */
   protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
-    this.#client.queryString(document, this.#forBusiness(variables)).pipe(map(fromJson));
+    this.#client.queryString(document, this.#complete(document, variables)).pipe(map(fromJson));
 
   protected mutate = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.mutateString(document, this.#forBusiness(variables), seconds).pipe(map(rootField(answer)));
+    this.#client.mutateString(document, this.#complete(document, variables), seconds).pipe(map(rootField(answer)));
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
@@ -55,11 +55,11 @@ export abstract class GraphQlSource extends LoginSingleton {
     this.#isOver = true;
   }
 
-  #forBusiness(variables: Variables) {
+  #complete(document: string, variables: Variables) {
     return (session: Session | null): Json => {
       if (this.#isOver) throw new AppException('Failed to load data, try again');
       const given = typeof variables === 'function' ? variables(session) : variables;
-      return { campaignId: toInt(session?.business.id), ...given };
+      return document.includes('$campaignId') ? { campaignId: toInt(session?.business.id), ...given } : given;
     };
   }
 }

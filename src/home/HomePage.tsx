@@ -8,6 +8,7 @@ import { useBaseState } from '../base/BaseState.ts';
 import { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
+import { isOwnPage } from '../common/links.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { onDemand } from '../onDemand.tsx';
@@ -15,6 +16,7 @@ import { useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { ErrorPage } from '../widget/states.tsx';
+import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import { WebViewPage } from '../widget/WebViewPage.tsx';
 import { HomeAppBar } from './HomeAppBar.tsx';
 import { HomeBloc } from './HomeBloc.ts';
@@ -39,6 +41,7 @@ const cameToFront = fromEvent(document, 'visibilitychange').pipe(filter(() => !d
 function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const { config, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home-page', className: 'Home' });
   const { app } = useLogin();
+  const launchURL = useLaunchURL();
   const home = useBloc((login) => new HomeBloc(login));
   const checkLists = useBloc((login) => new CheckListBloc(login));
   const deviceTokens = useShared(DeviceTokenHelper);
@@ -65,7 +68,8 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
       case 'order_details':
         return void navigateNamed('/orderDetails', { orderPartialData: target, isFromNotification: true });
       case 'whats_new':
-        return void navigate(WebViewPage, { title: target.title, url: target.url });
+        // A foreign page inside could pass for one of the product: its address isn't seen there.
+        return void (isOwnPage(config, target.url) ? navigate(WebViewPage, target) : launchURL(target.url));
       case 'poll_voters':
         return void navigateNamed('/pollDetail', { pollId: target.pollId });
     }

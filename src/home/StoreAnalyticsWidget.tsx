@@ -86,7 +86,7 @@ const pagesStyle = {
   scrollbarWidth: 'none',
   scrollSnapType: 'x mandatory',
   scrollPaddingInline: 16,
-  '& > *': { flex: 'none', width: 'calc(100vw - 57px)', height: 180, scrollSnapAlign: 'start' },
+  '& > *': { flex: 'none', width: 'calc(100% - 25px)', height: 180, scrollSnapAlign: 'start' },
 };
 
 function valueText({ id, value }: Counter, symbol: string, language: string) {

@@ -6,7 +6,7 @@ const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
 /** A page hides those below it as soon as it has something to show. One that is marked so comes in from the left. */
 const pageStyle = {
   position: 'fixed',
-  inset: 'env(safe-area-inset-top, 0) 0 env(safe-area-inset-bottom, 0)',
+  inset: 'env(safe-area-inset-top, 0) var(--side) env(safe-area-inset-bottom, 0)',
   display: 'flex',
   flexDirection: 'column',
   '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },

@@ -22,8 +22,8 @@ export type UpdateUserRequest = { name: string; currentPassword?: string; passwo
 
 const UserGraphQlRequests = {
   userDetail: `
-    query GetUserDetail($userId: Int!) {
-      user(id: $userId) { ${UserFullDataGraphQlEntity.selection} }
+    query GetUserDetail($campaignId: Int, $userId: Int!) {
+      user(campaignId: $campaignId, id: $userId) { ${UserFullDataGraphQlEntity.selection} }
     }`,
   updateUser: `
     mutation updateUser($campaignId: Int!, $name: String, $currentPassword: String, $password: String) {

@@ -1,6 +1,7 @@
 import { Box } from '@mui/material';
 import { useState } from 'react';
 import Cropper from 'react-easy-crop';
+import 'react-easy-crop/react-easy-crop.css';
 import { useBaseState } from '../base/BaseState.ts';
 import { compressImage, type Area } from '../common/ImagePickerHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';
@@ -36,6 +37,7 @@ export function CropPage({ picture, url, ratio, close }: Props) {
       <DravikAppBar title={translate('crop_photo')} />
       <Box inert={isLoading} sx={{ flex: 1, position: 'relative', bgcolor: 'black' }}>
         <Cropper
+          disableAutomaticStylesInjection
           image={url}
           aspect={ratio}
           crop={crop}

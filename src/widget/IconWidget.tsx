@@ -8,7 +8,7 @@ export const IconWidget = ({ src, size = 24 }: { src: string; size?: number }) =
       width: size,
       height: size,
       background: 'currentcolor',
-      mask: `url("${src}") no-repeat center / contain`,
+      WebkitMask: `url("${src}") no-repeat center / contain`,
     }}
   />
 );

@@ -22,8 +22,8 @@ type NoticeProps = {
 export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
   const translate = useTranslate();
   return (
-    <Box sx={{ mt: buttons ? 0 : '10px', p: '20px', borderRadius: 1, fontSize: 12, color: ORANGE, bgcolor: '#FFF3E0' }}>
-      <Box sx={{ display: 'flex', alignItems: 'center', gap: '10px', fontSize: 16, fontWeight: 500 }}>
+    <Box sx={{ mt: buttons ? 0 : '10px', p: '20px', borderRadius: 1, fontSize: 14, color: ORANGE, bgcolor: '#FFF3E0' }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: '10px', fontSize: 16, fontWeight: 600 }}>
         {icon}
         {title}
       </Box>
@@ -42,7 +42,8 @@ export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
   );
 }
 
-const ORANGE = '#FF9800';
+/** Dark enough to be read, on the card and under white text. */
+const ORANGE = '#C2410C';
 
 type OptionProps = {
   title: string;
@@ -85,7 +86,7 @@ export const BaseWhatsAppCheckoutWidget = ({ title, isSelected, onTap, children,
 );
 
 /** A value under its name, in a row of several. */
-export const CustomTitleDescWidget = ({ title, description }: { title: string; description?: string }) => (
+export const CustomTitleDescWidget = ({ title, description }: { title: string; description?: ReactNode }) => (
   <div style={{ flex: 1, minWidth: 0, marginRight: 1 }}>
     <div style={{ marginBottom: 4, fontSize: 12, color: '#6B7280' }}>{title}</div>
     <div style={{ fontSize: 14, fontWeight: 600, overflowWrap: 'anywhere' }}>{description}</div>

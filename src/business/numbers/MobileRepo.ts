@@ -23,25 +23,25 @@ export type SaveMobileRequest = {
   photo: Media | null;
 };
 
+const INPUT = {
+  campaignId: 'Int!',
+  status: 'String!',
+  mobile: 'String!',
+  name: 'String',
+  designation: 'String',
+  isAvailable: 'Boolean',
+  isAvailableForWhatsappSupport: 'Boolean',
+  isAvailableForCallSupport: 'Boolean',
+  profilePictureId: 'Int',
+} as const;
+
 /** The numbers under which customers reach the business. */
 export class MobileRepo extends GraphQlSource {
   readonly #media = this.login.get(MediaRepo);
-  readonly #upsert = this.sends(
+  readonly #add = this.sends('upsertCampaignMobile', { input: INPUT }, needed(MobileGraphQlEntityMapper));
+  readonly #update = this.sends(
     'upsertCampaignMobile',
-    {
-      input: {
-        campaignId: 'Int!',
-        id: 'Int',
-        status: 'String!',
-        mobile: 'String!',
-        name: 'String',
-        designation: 'String',
-        isAvailable: 'Boolean',
-        isAvailableForWhatsappSupport: 'Boolean',
-        isAvailableForCallSupport: 'Boolean',
-        profilePictureId: 'Int',
-      },
-    },
+    { input: { ...INPUT, id: 'Int' } },
     needed(MobileGraphQlEntityMapper),
   );
 
@@ -52,10 +52,11 @@ export class MobileRepo extends GraphQlSource {
   saveMobile = ({ photo, ...request }: SaveMobileRequest) => {
     /** Only a number that is already kept can have a text to be emptied. */
     const nothing = request.id ? '' : null;
+    const save = request.id ? this.#update : this.#add;
     const uploaded: Observable<Media | null> = photo ? this.#media.uploadPicture(photo, 'campaign_mobile') : of(null);
     return uploaded.pipe(
       switchMap((picture) =>
-        this.#upsert({
+        save({
           input: {
             ...request,
             name: request.name || nothing,

@@ -6,6 +6,7 @@ import { launchURL } from '../../common/links.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
+import { lines } from '../../widget/lines.ts';
 import { ListRow, RowButton } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
@@ -26,9 +27,11 @@ export function NumberItemUpdateWidget({ mobile, onTap }: { mobile: Mobile; onTa
           {mobile.isAvailable && <span style={dotStyle} />}
         </span>
       }
-      title={title}
+      title={<div style={lines(2)}>{title}</div>}
       subtitle={more.map((text) => (
-        <div key={text}>{text}</div>
+        <div key={text} style={lines(2)}>
+          {text}
+        </div>
       ))}
       trailing={
         <div style={trailingStyle}>

@@ -26,7 +26,7 @@ export const fetchFiles = (config: AppConfig, { message, medias }: QuickReply) =
 const nameOf =
   ({ url, mimetype }: Media, place: number) =>
   (served: string) => {
-    const types = [served, mimetype].filter((type) => !!type).map(bare);
+    const types = [served, mimetype].flatMap((type) => (type ? [bare(type)] : []));
     const inAddress = /\.(\w+)$/.exec(new URL(url).pathname)?.[1];
     const ending = types.map(endingOf).find(Boolean) ?? inAddress ?? types[0]?.split('/')[1];
     if (!ending) throw new Error('Nobody knows what kind of file this is');

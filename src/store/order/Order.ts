@@ -1,9 +1,10 @@
-import { list, mapper, number, numberText, record, text, time, type Reader } from '../../base/records.ts';
+import { list, mapper, number, numberText, part, record, text, time, toInt, type Reader } from '../../base/records.ts';
 import { BusinessGraphQlEntityMapper, type Business } from '../../business/Business.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
 import { ContactGraphQlEntityMapper, getUserName } from '../../contacts/CSContact.ts';
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
-import { StoreGraphQlEntityMapper } from '../Store.ts';
+import { ProductGraphQlEntity } from '../product/Product.ts';
+import { StoreGraphQlEntityMapper, storeVariables } from '../Store.ts';
 import { OrderPaymentStatusGraphQlEntityMapper, OrderStatusGraphQlEntityMapper } from './OrderStatus.ts';
 
 /** What a page needs to load an order: its id, or the code by which it was shared. */
@@ -154,6 +155,12 @@ export const OrderDetailsGraphQlEntityMapper = mapper(
 /** Everything about an order but the products in it. */
 export type OrderDetailsData = ReturnType<typeof OrderDetailsGraphQlEntityMapper.map>;
 
+/** The values by which the service finds an order to change it. */
+export const orderVariables = ({ id, storeData }: OrderDetailsData) => ({
+  ...storeVariables(storeData),
+  orderId: toInt(id),
+});
+
 export const OrderProductGraphQlEntity = record({
   /** The id of the product, or of its variant. */
   productId: numberText,
@@ -164,6 +171,7 @@ export const OrderProductGraphQlEntity = record({
   attributes: text,
   charges: list(record({ name: text, type: text, value: numberText, amount: numberText })),
   variant: record({ attributes: list(record({ name: text, value: text })) }),
+  product: part(ProductGraphQlEntity, 'id', 'name', 'type', 'sku', 'measurementWithUnit', 'category', 'media'),
 });
 
 /** One line of an order. */

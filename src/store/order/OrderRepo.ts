@@ -9,6 +9,8 @@ import {
   OrderDetailsGraphQlEntityMapper,
   OrderGraphQlEntity,
   OrderProductGraphQlEntity,
+  orderVariables,
+  type OrderDetailsData,
   type OrderPartialData,
   type OrderPaymentMode,
 } from './Order.ts';
@@ -63,7 +65,7 @@ export class OrderRepo extends GraphQlSource {
       : this.#details({ campaignId, storeId, id: orderId });
 
   /** What an order holds, and what it comes to. */
-  getOrderItemProducts = ({ campaignId, storeId, orderId }: OrderPartialData) =>
+  getOrderItemProducts = (order: OrderDetailsData) =>
     this.queryAll(
       `query GetOrderProducts($campaignId: Int!, $storeId: Int!, $orderId: Int!) {
         orderProducts(campaignId: $campaignId, storeId: $storeId, orderId: $orderId, page: 1, perPage: -1) {
@@ -71,7 +73,7 @@ export class OrderRepo extends GraphQlSource {
         }
         order(campaignId: $campaignId, storeId: $storeId, id: $orderId) { ${OrderAmountsGraphQlEntity.selection} }
       }`,
-      { campaignId: Number(campaignId), storeId: Number(storeId), orderId: Number(orderId) },
+      orderVariables(order),
       mapper(OrderProductsGraphQlResponse, ({ orderProducts, order }) => ({ products: orderProducts.data, order })),
     );
   /** Adds a product, or changes its line. */

@@ -1,6 +1,6 @@
-import { list, number, numberText, part, record, text, time } from '../../base/records.ts';
-import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
+import { number, numberText, part, record, text } from '../../base/records.ts';
 import { ContactGraphQlEntity } from '../../contacts/CSContact.ts';
+import { ProductGraphQlEntity } from '../product/Product.ts';
 
 export const ReviewGraphQlEntity = record({
   id: numberText,
@@ -10,8 +10,9 @@ export const ReviewGraphQlEntity = record({
   adminReplyDate: text,
   /** "published" or "unpublished" */
   status: text,
-  createdAt: time,
-  product: record({ id: numberText, name: text, media: list(MediaGraphQlEntityMapper) }),
+  /** A time as the service counts it, which the product analytics get like that. */
+  createdAt: numberText,
+  product: part(ProductGraphQlEntity, 'id', 'name', 'media'),
   customer: part(ContactGraphQlEntity, 'id', 'name', 'mobileNumber'),
 });
 

@@ -8,7 +8,7 @@ import { StoreShippingGraphQlEntityMapper } from './StoreShipping.ts';
 export class ShippingRepo extends GraphQlSource {
   getShippingList = this.asks(
     'shippingLocations',
-    { ...STORE, ...PAGE },
+    { ...STORE, ...PAGE, search: 'String' },
     pagedRecord(StoreShippingGraphQlEntityMapper),
   );
   addShipping = this.sends(

@@ -1,0 +1,41 @@
+import type { Plugin } from 'vite';
+
+/** The settings with the addresses of the services that the application can't do without, and of others. */
+const NEEDED = ['VITE_API_URL', 'VITE_TRANSLATION_URL', 'VITE_WEB_FONTS_URL', 'VITE_SURVEY_URL'];
+const OPTIONAL = ['VITE_EVENTS_URL'];
+
+const policy = (origins: string[]) =>
+  [
+    "default-src 'none'",
+    "script-src 'self'",
+    "style-src 'self' 'sha256-47DEQpj8HBSa+/TImW+5JCeuQeRkm5NMpJWZG3hSuFU='", // Emotion's element, which is empty
+    "img-src 'self' data: blob: https:",
+    "font-src 'self'",
+    `connect-src ${["'self' blob:", ...new Set(origins)].join(' ')}`,
+    'frame-src https:',
+    "base-uri 'none'",
+    "form-action 'none'",
+  ].join('; ');
+
+/** Lets a built page load and reach nothing but what the application needs. Says which addresses the build lacks. */
+export function contentPolicy(): Plugin {
+  let env: Record<string, string>;
+  const originsOf = (names: string[]) => names.flatMap((name) => URL.parse(env[name] ?? '')?.origin ?? []);
+  return {
+    name: 'content-policy',
+    apply: 'build',
+    configResolved: (config) => void (env = config.env),
+    transformIndexHtml: () => [
+      {
+        tag: 'meta',
+        attrs: { 'http-equiv': 'Content-Security-Policy', content: policy(originsOf([...NEEDED, ...OPTIONAL])) },
+        injectTo: 'head-prepend',
+      },
+    ],
+    closeBundle() {
+      const missing = NEEDED.filter((name) => !originsOf([name]).length);
+      if (missing.length)
+        this.warn(`${missing.join(', ')}: no address is set. On a phone, the application won't find this service.`);
+    },
+  };
+}
