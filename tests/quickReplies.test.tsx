@@ -245,7 +245,9 @@ test('a changed text leaves link and files as they are, and survives a look at t
 });
 
 test('an upload goes on when its page is left, is seen when that is opened again, and tells how it ended', async () => {
-  const { press, openTab, addFile, says, service, rows, button } = await openReplies({ picked: [photo, photo] });
+  const { press, openTab, addFile, says, service, rows, button, tracked } = await openReplies({
+    picked: [photo, photo],
+  });
   const openFiles = async () => {
     await press(/^Welcome/);
     await openTab('Files');
@@ -260,6 +262,8 @@ test('an upload goes on when its page is left, is seen when that is opened again
   await says('Please wait…');
   await pressBack();
   await press('Share Welcome');
+  await says('Please wait…');
+  expect(tracked()).toEqual([]);
   arrived.resolve(null);
   await expect.element(rows.nth(0).getByRole('img', { includeHidden: true })).toBeInTheDocument();
   onTime();
@@ -299,4 +303,18 @@ test('the title makes room while the files are scrolled, and is back when there 
   await press('Remove file 3');
   await press('Remove');
   await expect.poll(isTitleInSight).toBe(true);
+});
+
+test('a link leads to a new answer and on to its files', async () => {
+  let follow = (_link: string) => {};
+  const prepare = ({ config }: Setup) => void (config.phone.onLink = async (handler) => void (follow = handler));
+  const { screen, press, field, button } = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  await expect.element(button('Quick replies')).toBeVisible();
+  follow('https://app.castova.example/shop/settings/quick-replies');
+  await field('Name').fill('Roses');
+  await field('Message').fill('Red or white?');
+  await press('Create');
+  await expect.element(screen.getByRole('tab', { name: 'Files' })).toHaveAttribute('aria-selected', 'true');
+  await press('Back');
+  await expect.element(button('Quick replies')).toBeVisible();
 });
