@@ -32,6 +32,9 @@ export function PageTabs(props: Props) {
   const page = usePlace();
   const [wanted, setWanted] = useState(initial);
   const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
+  const headerBox = useRef<HTMLElement>(null);
+  const [headerHeight, setHeaderHeight] = useState(0);
+  /** What is scrolled so far that the header is out of sight. */
   const [scrolled, setScrolled] = useState<Element | null>(null);
   const chosen = tabs.find(({ id }) => id === wanted) ?? tabs[0];
   const id = chosen?.id;
@@ -53,6 +56,13 @@ export function PageTabs(props: Props) {
         if ((tab === id) === isShown && place.shown.value !== isShown) place.shown.next(isShown);
   }, [opened, id]);
 
+  useEffect(
+    () => () => {
+      for (const { close } of before.current.values()) close();
+    },
+    [],
+  );
+
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
@@ -61,11 +71,13 @@ export function PageTabs(props: Props) {
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
     const scroller = target as Element;
-    const { scrollTop, scrollHeight, clientHeight } = scroller;
     if (scroller.matches('textarea, [contenteditable]')) return;
+    const height = headerBox.current!.offsetHeight;
     // Without the header there is less to scroll; it must not come back by that.
-    const isLong = scroller === scrolled || scrollHeight - clientHeight > 2 * HEADER;
-    if (isLong) setScrolled(scrollTop > HEADER ? scroller : null);
+    const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > 2 * height;
+    if (!isLong) return;
+    setHeaderHeight(height);
+    setScrolled(scroller.scrollTop > height ? scroller : null);
   };
   useEffect(() => {
     if (!scrolled) return;
@@ -78,7 +90,11 @@ export function PageTabs(props: Props) {
   return (
     <>
       {header && (
-        <Box inert={!!scrolled} sx={{ flex: 'none', mt: scrolled ? `-${HEADER}px` : 0, transition: 'margin 150ms' }}>
+        <Box
+          ref={headerBox}
+          inert={!!scrolled}
+          sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0, transition: 'margin 150ms' }}
+        >
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
         </Box>
       )}
@@ -119,9 +135,6 @@ export function PageTabs(props: Props) {
     </>
   );
 }
-
-/** The height of the title bar. */
-const HEADER = 50;
 
 const panelStyle = (visible: boolean) => ({
   position: 'absolute',
