@@ -125,7 +125,13 @@ export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
       items={items}
       value={order.orderPaymentMode}
       isLoading={state.state === 'loading'}
-      instead={state.state === 'error' ? <ErrorPage error={state.error} onRetry={modes.reload} /> : isFixed && name}
+      instead={
+        state.state === 'error' ? (
+          <ErrorPage error={state.error} onRetry={modes.reload} />
+        ) : (
+          isFixed && <div>{name}</div>
+        )
+      }
       toChoice={(orderPaymentMode) => ({
         saving: updateOrderPaymentMode({ ...orderVariables(order), input: { paymentModeId: orderPaymentMode.id } }),
         changes: { orderPaymentMode },
