@@ -7,7 +7,7 @@ const config: CapacitorConfig = {
   backgroundColor: '#ffffff',
   // The log would show every call of a plugin with its arguments, among them the session.
   loggingBehavior: 'none',
-  // The oldest that the interface library supports. What is older shows the page that asks for an update.
+  // The oldest that the application is written for, and was tried on. Older ones show a page that asks for an update.
   android: { minWebViewVersion: 117 },
   server: { errorPath: 'update.html' },
   plugins: {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import type { PushData } from '../src/phone/Phone.ts';
+import type { FileName, PushData } from '../src/phone/Phone.ts';
 import type { StoreData } from '../src/store/Store.ts';
 import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
 import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
@@ -298,9 +297,9 @@ test('the receipt is sent as a text, and the invoice as a file for its use; a br
       return answer;
     };
   let isBroken = true;
-  const fetches = (what: string) => async (url: string, name: string) => {
+  const fetches = (what: string) => async (url: string, name: FileName) => {
     done.push([what, url.replace(/.*(?=[?])/s, ''), name]);
-    return isBroken ? null : { name, uri: '' };
+    return isBroken ? null : { name: String(name), uri: '' };
   };
   const { screen, service, press, events } = await openOrder(({ config }) => {
     config.phone = {
@@ -352,7 +351,7 @@ test('the receipt is sent as a text, and the invoice as a file for its use; a br
 
 test('a saved invoice is read in the application', async () => {
   const { screen, press } = await openOrder(({ config }) => {
-    config.phone = { ...config.phone, download: async (_url, name) => ({ name, uri: '' }) };
+    config.phone = { ...config.phone, download: async () => ({ name: '', uri: '' }) };
   });
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Download receipt' }).click();

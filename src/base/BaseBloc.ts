@@ -1,5 +1,15 @@
 import { useLayoutEffect, useState } from 'react';
-import { BehaviorSubject, exhaustMap, map, startWith, Subject, Subscription, switchMap, type Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  exhaustMap,
+  filter,
+  map,
+  startWith,
+  Subject,
+  Subscription,
+  switchMap,
+  type Observable,
+} from 'rxjs';
 import { usePlace } from '../toolkit/place.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
@@ -46,7 +56,17 @@ export abstract class BaseBloc {
     return { state, reload: () => reloads.next() };
   }
 
-  /** Does something on demand. It is not started again while it is running. */
+  /** The same for what stays in sight once it is there: later loads are seen neither running nor failing. */
+  protected keeps<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
+    const isSeen = ({ state }: BaseUiState<T>) => state === 'completed' || loaded.state.value.state !== 'completed';
+    const loaded: Loaded<T> = this.loads(() => load().pipe(filter(isSeen)), onCompleted);
+    return loaded;
+  }
+
+  /**
+   * Does something on demand. It is not started again while it is running. How it ends is told also when the page has
+   * been left meanwhile.
+   */
   protected does<Request, T>(
     run: (request: Request) => Observable<BaseUiState<T>>,
     onCompleted?: (data: T, request: Request) => void,
@@ -54,8 +74,8 @@ export abstract class BaseBloc {
     const states = new Subject<BaseUiState<T>>();
     const requests = new Subject<Request>();
     const runs = requests.pipe(exhaustMap((request) => run(request).pipe(map((next) => ({ next, request })))));
-    this.listen(runs, ({ next, request }) => {
-      if (next.state === 'completed') onCompleted?.(next.data, request);
+    runs.subscribe(({ next, request }) => {
+      if (next.state === 'completed' && !this.#subscriptions.closed) onCompleted?.(next.data, request);
       states.next(next);
     });
     return { states, start: (request) => requests.next(request) };

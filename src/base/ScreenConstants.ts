@@ -96,7 +96,11 @@ export const ScreenConstants = {
     module: 'CHECKOUT_ADDON',
   },
   MIN_ORDER_WIDGET: { name: 'min-order-widget', className: 'MinOrderWidget', module: 'CHECKOUT_SETTINGS' },
-  CHECKOUT_SETTINGS_WIDGET: { name: 'checkout-settings-widget', className: 'CheckoutSettingsWidget' },
+  CHECKOUT_SETTINGS_WIDGET: {
+    name: 'checkout-settings-widget',
+    className: 'CheckoutSettingsWidget',
+    module: 'CHECKOUT_SETTINGS',
+  },
   ADD_COUPON_PAGE: { name: 'add-coupon-page', className: 'ADDCOUPONPAGE', module: 'COUPON' },
   COUPONS_PAGE: { name: 'coupons-page', className: 'Coupons', module: 'COUPON' },
   NOTIFICATION_SETTING_PAGE: {
@@ -126,8 +130,20 @@ export const ScreenConstants = {
   },
   PRODUCT_BADGES_WIDGET: { name: 'product-badges-widget', className: 'ProductBadgesWidget', module: 'BADGE' },
   PRODUCT_CHARGE_PAGE: { name: 'product-charge-page', className: 'ProductChargePage', module: 'PRODUCT_CHARGE' },
-  PRODUCT_DETAILS_PAGE: { name: 'product-details-page', className: 'ProductDetails' },
+  PRODUCT_CONTENT_WIDGET: {
+    name: 'product-content-widget',
+    className: 'ProductContentWidget',
+    module: 'PRODUCT_CONTENT',
+  },
+  PRODUCT_DETAILS_PAGE: {
+    name: 'product-details-page',
+    className: 'ProductDetails',
+    recordedAs: 'Product Details',
+  },
   PRODUCT_IMAGES_PAGE: { name: 'product-images-page', className: 'ProductImages', module: 'PRODUCT' },
+  PRODUCT_REVIEWS_WIDGET: { name: 'product-reviews-widget', className: 'ProductReviewsWidget' },
+  PRODUCT_STOCK_WIDGET: { name: 'product-stock-widget', className: 'ProductSimpleStockWidget' },
+  PRODUCT_VARIANT_STOCK_WIDGET: { name: 'product-variant-stock-widget', className: 'ProductVariantStockWidget' },
   ADD_PRODUCT_VARIANTS_PAGE: {
     name: 'add-product-variants-page',
     className: 'AddProductVariants',
@@ -138,7 +154,12 @@ export const ScreenConstants = {
     className: 'ProductAttributeWidget',
     module: 'PRODUCT_VARIANT',
   },
-  PRODUCT_TAB_PAGE: { name: 'product-tab-page', className: 'ProductTabPage', module: 'PRODUCT' },
+  PRODUCT_TAB_PAGE: {
+    name: 'product-tab-page',
+    className: 'ProductTabPage',
+    module: 'PRODUCT',
+    recordedAs: 'Products Page',
+  },
   PRODUCT_PAGE: { name: 'product-page', className: 'Products', module: 'PRODUCT' },
   SHIPPING_LISTING_PAGE: { name: 'shipping-listing-page', className: 'ShippingListPage', module: 'SHIPPING_LOCATION' },
   SHIPPING_PAGE: { name: 'shipping-page', className: 'Shipping', module: 'SHIPPING_LOCATION' },

@@ -33,8 +33,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     getCheckList();
   };
   const addQuickReply = async () => {
-    const quickReply = await navigateNamed('/addQuickReply');
-    if (quickReply) await navigateNamed('/addQuickReply', { quickReply, isFilesTabOpen: true });
+    await navigateNamed('/addQuickReply');
     getCheckList();
   };
   const report = (name: string, path: string) =>
@@ -74,8 +73,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
       allowed('upsert', 'STORE_BANNER', () => addTo('STORE_BANNER', () => navigateNamed('/addBanner', { storeData }))),
     funnels: () => allowed('upsert', 'FUNNEL', () => addTo('FUNNEL', () => navigateNamed('/addFunnel'))),
     badges: () => addTo('BADGE', () => navigateNamed('/addBadge', { storeData })),
-    'stock-updated': (productId) =>
-      navigateNamed('/productDetails', { storeData, productPartialData: { productId, ...ids } }),
+    'stock-updated': (id) => navigateNamed('/productDetails', { storeData, product: { id }, initial: 'stock' }),
     tickets: (ticketId) => isNumber(ticketId) && navigateNamed('/addTicket', { ticketId }),
     reminders: (reminderId) => isNumber(reminderId) && navigateNamed('/addReminder', { reminderId }),
   };

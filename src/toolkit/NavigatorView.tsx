@@ -38,11 +38,11 @@ type Props = {
   failure: (retry: () => void) => ReactNode;
 };
 
-/** Shows every open route. Pages below the top one stay alive, only out of sight. */
+/** Shows every open route. What stands below the top page stays alive, only out of sight. */
 export function NavigatorView({ navigator, failure }: Props) {
   const routes = useStream(navigator.routes);
   const [leaving, forget] = useLeaving(routes);
-  const visible = routes.findLast((route) => route.kind === 'page');
+  const topPage = routes.findLastIndex((route) => route.kind === 'page');
   useEffect(() => navigator.followBackButton(), [navigator]);
   useEffect(() => {
     addEventListener('resize', keepFieldInSight);
@@ -57,9 +57,9 @@ export function NavigatorView({ navigator, failure }: Props) {
           <RouteContext key={route.id} value={route}>
             <PlaceContext value={route.place}>
               {route.kind === 'page' ? (
-                <PageFrame isVisible={route === visible}>{content}</PageFrame>
+                <PageFrame isVisible={route === routes[topPage]}>{content}</PageFrame>
               ) : (
-                <OverlayFrame route={route} isOpen={!leaving.includes(route)} onGone={() => forget(route)}>
+                <OverlayFrame route={route} isOpen={routes.indexOf(route) > topPage} onGone={() => forget(route)}>
                   {content}
                 </OverlayFrame>
               )}

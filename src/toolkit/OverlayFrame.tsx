@@ -7,8 +7,9 @@ const SLIDE = 200;
 
 type Props = {
   route: Route;
+  /** Whether it can be seen: a page may have been opened over it. */
   isOpen: boolean;
-  /** Called when a closed one is out of sight. */
+  /** Called when it is out of sight. */
   onGone: () => void;
   children: ReactNode;
 };
@@ -23,7 +24,7 @@ export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
     const isRefused = navigator.routes.value.includes(route);
     if (isRefused) root.current!.querySelector<HTMLElement>('[role=dialog]')!.style.transform = 'none';
   };
-  const common = { ref: root, open: isOpen, onClose: leave, onTransitionExited: onGone };
+  const common = { ref: root, open: isOpen, keepMounted: true, onClose: leave, onTransitionExited: onGone };
   const paper = { inert: !isOpen, 'aria-labelledby': titleId(route) };
   if (kind === 'dialog')
     return (

@@ -18,7 +18,7 @@ type Props = {
   isScrollable?: boolean;
   /** Each tab is made anew whenever it is opened. Otherwise it stays alive from then on. */
   isFresh?: boolean;
-  /** The tabs can be swiped, too. Where a row has a swipe of its own, it keeps its touches to itself. */
+  /** The tabs can be swiped, too, except over what has a swipe of its own and says so with `data-swipe`. */
   isSwipeable?: boolean;
   /** Stands above the tab row. */
   header?: (actions: ReactNode) => ReactNode;
@@ -49,7 +49,10 @@ export function PageTabs(props: Props) {
   useEffect(() => {
     for (const [tab, { close }] of before.current) if (!opened.has(tab)) close();
     before.current = opened;
-    for (const [tab, { place }] of opened) if (place.shown.value !== (tab === id)) place.shown.next(tab === id);
+    // What is left rests before the next one begins: it must not follow what that changes for both.
+    for (const isShown of [false, true])
+      for (const [tab, { place }] of opened)
+        if ((tab === id) === isShown && place.shown.value !== isShown) place.shown.next(isShown);
   }, [opened, id]);
 
   useEffect(
@@ -129,14 +132,19 @@ type OpenTab = { readonly place: Place; readonly close: () => void };
 function openTab(page: Place): OpenTab {
   let close = () => {};
   const left = new Promise<void>((resolve) => (close = resolve));
-  return { place: new Place(Promise.race([page.closed, left]), page), close };
+  const place = new Place(Promise.race([page.closed, left]), page);
+  place.shown.next(false);
+  return { place, close };
 }
 
 /** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */
 function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef<Touch | null>(null);
   return {
-    onTouchStart: ({ nativeEvent }: TouchEvent) => (start.current = nativeEvent.touches[0] ?? null),
+    onTouchStart: ({ nativeEvent, target }: TouchEvent) => {
+      const isTaken = (target as Element).closest('[data-swipe]');
+      start.current = isTaken ? null : (nativeEvent.touches[0] ?? null);
+    },
     onTouchEnd: ({ nativeEvent }: TouchEvent) => {
       const end = nativeEvent.changedTouches[0];
       if (!start.current || !end) return;

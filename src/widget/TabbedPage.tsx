@@ -16,7 +16,8 @@ type TabOf = {
 };
 
 type Props = {
-  title: TextKey | { readonly text: string };
+  /** Besides a name it may be a search field. */
+  title: TextKey | { readonly text: ReactNode };
   tabs: readonly TabOf[];
   /** The tab that is open at first. */
   initial?: TextKey;

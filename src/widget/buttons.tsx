@@ -5,6 +5,7 @@ import { Box, Button, ButtonBase, CircularProgress, IconButton } from '@mui/mate
 import type { ReactNode } from 'react';
 import icDelete from '../../assets/images/ic_delete.svg';
 import { useTranslate } from '../base/AppLocalizations.ts';
+import type { RoleAction } from '../role_permission/RolePermissions.ts';
 import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 
@@ -80,11 +81,14 @@ type ScreenBottomProps = {
   isArchived?: boolean;
   /** The permission module that a deletion is checked against, if it isn't the page's own. */
   deleteModule?: string;
+  /** The right that is asked for before a save. */
+  saveRight?: RoleAction;
 };
 
 /** The bar under an add or edit form. Editing offers what `onDelete` and `onArchive` are given for. */
 export function ScreenBottomWidget(props: ScreenBottomProps) {
-  const { isCreate, isLoading, onSave, isIncomplete, onDelete, onArchive, isArchived = false, deleteModule } = props;
+  const { isCreate, isLoading, onSave, isIncomplete, onDelete, onArchive, isArchived = false } = props;
+  const { deleteModule, saveRight = 'upsert' } = props;
   const ifAllowed = useRolePermission();
   const translate = useTranslate();
   return (
@@ -107,7 +111,7 @@ export function ScreenBottomWidget(props: ScreenBottomProps) {
           {isArchived ? <Unarchive /> : <Archive />}
         </IconButton>
       )}
-      <CustomButton isLoading={isLoading} isDisabled={isIncomplete} onPressed={ifAllowed('upsert', onSave)}>
+      <CustomButton isLoading={isLoading} isDisabled={isIncomplete} onPressed={ifAllowed(saveRight, onSave)}>
         {translate(isCreate ? 'create' : 'save')}
       </CustomButton>
     </Box>

@@ -1,4 +1,4 @@
-import { number, numberText, part, record, text, time } from '../../base/records.ts';
+import { number, numberText, part, record, text } from '../../base/records.ts';
 import { ContactGraphQlEntity } from '../../contacts/CSContact.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 
@@ -10,7 +10,8 @@ export const ReviewGraphQlEntity = record({
   adminReplyDate: text,
   /** "published" or "unpublished" */
   status: text,
-  createdAt: time,
+  /** A time as the service counts it, which the product analytics get like that. */
+  createdAt: numberText,
   product: part(ProductGraphQlEntity, 'id', 'name', 'media'),
   customer: part(ContactGraphQlEntity, 'id', 'name', 'mobileNumber'),
 });

@@ -1,0 +1,16 @@
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { pagedRecord } from '../../base/records.ts';
+import { ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE } from '../../graphql/operations.ts';
+import { STORE } from '../Store.ts';
+
+export class CustomerRepo extends GraphQlSource {
+  getStoreCustomers = this.asks(
+    'storeCustomers',
+    { ...STORE, ...PAGE, search: 'String' },
+    pagedRecord(ContactGraphQlEntityMapper),
+  );
+}
+
+export class CustomerUiStateManager extends uiStatesOf(CustomerRepo) {}

@@ -1,0 +1,45 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { getUserName, type CSContact } from '../../contacts/CSContact.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { ProfilePicture } from '../../widget/CustomImage.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { CustomerUiStateManager } from './CustomerRepo.ts';
+
+class CustomerBloc extends ListBloc<CSContact, object> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const { getStoreCustomers } = login.get(CustomerUiStateManager);
+    super(new ListMainBloc({}), { load: (request) => getStoreCustomers({ ...storeVariables(storeData), ...request }) });
+  }
+}
+
+/** Lets the user choose one of those who have bought something in the store. */
+export function CustomersPage({ storeData, close }: { storeData: StoreData; close: Close<CSContact> }) {
+  const { translate } = useBaseState({ name: 'customers', className: 'Customers' });
+  const bloc = useBloc((login) => new CustomerBloc(login, storeData));
+  return (
+    <ListPage
+      title={translate('customers')}
+      bloc={bloc}
+      row={(customer, { onTap }) => {
+        const name = getUserName(customer);
+        return (
+          <ListRow
+            leading={<ProfilePicture media={customer.picture} name={name} />}
+            title={name}
+            subtitle={customer.mobile.internationalFormat}
+            onTap={onTap}
+          />
+        );
+      }}
+      open={close}
+      empty={translate('no_contacts_available')}
+      notFound="no_contacts_available"
+    />
+  );
+}
