@@ -283,70 +283,88 @@ test('the answers of a buyer are read by their type, and a place on the map only
     Object.assign(service.data.orders.rows[0]!, { customFields: [...customFields, choice] });
   });
   await press('View on Map');
-  expect(events).toContainEqual(['openUrl', expect.stringMatching(/\?q=18.5,73.9$/)]);
+  await expect.poll(() => events).toContainEqual(['openUrl', expect.stringMatching(/\?q=18.5,73.9$/)]);
   const answers = Object.fromEntries(fields.map(([name, , , text]) => [name, text]));
   expect(valuesUnder('Additional information')).toEqual({ ...answers, Colors: 'Red,Blue' });
 });
 
-test('the receipt is sent as a text, and the invoice as a file for its use; a broken download is tried again', async () => {
+/** Opens an order on a phone that notes what it is to send, share and save. */
+async function openReceipts(change = (_setup: Setup) => {}) {
   const done: unknown[] = [];
+  const network = { isBroken: false };
   const does =
     <T,>(what: string, answer: T) =>
     async (...told: unknown[]) => {
       done.push([what, ...told]);
       return answer;
     };
-  let isBroken = true;
-  const fetches = (what: string) => async (url: string, name: FileName) => {
+  const brings = (what: string) => async (url: string, name: FileName) => {
     done.push([what, url.replace(/.*(?=[?])/s, ''), name]);
-    return isBroken ? null : { name: String(name), uri: '' };
+    return network.isBroken ? null : { name: String(name), uri: '' };
   };
-  const { screen, service, press, events } = await openOrder(({ config }) => {
-    config.phone = {
-      ...config.phone,
+  const app = await openOrder((setup) => {
+    setup.config.phone = {
+      ...setup.config.phone,
       copy: does('copy', true),
       canOpenUrl: async () => true,
-      fetchFile: fetches('fetch'),
-      download: fetches('save'),
+      openUrl: does('open', true),
+      fetchFile: brings('fetch'),
+      download: brings('save'),
       shareFiles: does('share', 'shared'),
       shareImageOnWhatsApp: does('whatsApp', true),
     };
+    change(setup);
   });
-  const choose = async (entry: string, ...choices: string[]) => {
-    await press('Menu');
-    await screen.getByRole('menuitem', { name: entry }).click();
-    for (const choice of choices) await press(choice);
+  return {
+    ...app,
+    network,
+    choose: async (entry: string, choice?: string) => {
+      await app.press('Menu');
+      await app.screen.getByRole('menuitem', { name: entry }).click();
+      if (choice) await app.press(choice);
+    },
+    expectDone: async (...expected: unknown[]) => {
+      await expect.poll(() => done).toEqual(expected);
+      done.length = 0;
+    },
   };
-  const file = (name: string) => [{ name, uri: '' }];
-  const expectDone = (...expected: unknown[]) => expect.poll(() => done.splice(0)).toEqual(expected);
-  const receipt = expect.stringMatching(/^\*Corner Garden\*\nOrder #1300/);
+}
 
+const a4 = ['fetch', '?size=a4', '1300.pdf'];
+const file = { name: '1300.pdf', uri: '' };
+
+test('the receipt is handed out as a text, and the invoice as a file for its use', async () => {
+  const { press, choose, expectDone } = await openReceipts();
   await choose('Copy receipt');
-  await expectDone(['copy', receipt]);
+  await expectDone(['copy', expect.stringMatching(/^\*Corner Garden\*\nOrder #1300/)]);
   await choose('Send invoice', 'Send receipt as text');
-  const [, url] = events.findLast((event) => Array.isArray(event) && event[0] === 'openUrl') as string[];
-  expect(url).toMatch(/^whatsapp:\/\/send\?text=\*Corner\+Garden.*&phone=\+91\d+$/);
-
+  await expectDone(['open', expect.stringMatching(/^whatsapp:.*text=\*Corner\+Garden.*&phone=\+91\d+$/)]);
   await choose('Send invoice', 'Send invoice');
-  await expect.element(screen.getByText("The document couldn't be downloaded.")).toBeVisible();
-  isBroken = false;
-  await press('Try again');
-  const a4 = ['fetch', '?size=a4', '1300.pdf'];
-  const number = expect.stringMatching(/^\+91\d+$/);
-  await expectDone(a4, a4, ['whatsApp', '', { name: '1300.pdf', uri: '' }, number]);
-  service.data.contacts.rows.find(({ id }) => id === service.data.orders.rows[0]!.contactId)!.mobile = '';
+  await expectDone(a4, ['whatsApp', '', file, expect.stringMatching(/^\+91\d+$/)]);
   await press('Share invoice in another app');
-  await expectDone(['fetch', '?size=80mm', '1300.pdf'], ['share', file('1300.pdf')]);
+  await expectDone(['fetch', '?size=80mm', '1300.pdf'], ['share', [file], '']);
   await press('Close');
-
   for (const [choice, query, kind] of [
     ['A4 receipt', '?size=a4', 'a4'],
+    ['80 mm receipt', '?size=80mm', '80mm'],
     ['58 mm receipt', '?size=58mm', '58mm'],
     ['Zoho invoice', '?integration=zoho', ''],
   ] as const) {
     await choose('Download receipt', choice);
     await expectDone(['save', query, `corner-garden_order_1300_${kind}.pdf`]);
   }
+});
+
+test('a broken download is tried again, and the user picks who gets the invoice of a buyer without a number', async () => {
+  const { screen, press, choose, network, expectDone } = await openReceipts(({ service: { data } }) => {
+    data.contacts.rows.find(({ id }) => id === data.orders.rows[0]!.contactId)!.mobile = '';
+  });
+  network.isBroken = true;
+  await choose('Send invoice', 'Send invoice');
+  await expect.element(screen.getByText("The document couldn't be downloaded.")).toBeVisible();
+  network.isBroken = false;
+  await press('Try again');
+  await expectDone(a4, a4, ['share', [file], '']);
 });
 
 test('a saved invoice is read in the application', async () => {
