@@ -4,7 +4,8 @@ import type { FileName, PushData } from '../src/phone/Phone.ts';
 import type { StoreData } from '../src/store/Store.ts';
 import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
 import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
-import { drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScreen.tsx';
+import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 /** Opens the home page, on a phone that can be told of an opened notification or link. */
 async function openHome(user?: string, change?: (setup: Setup) => void) {
@@ -376,6 +377,55 @@ test('a saved invoice is read in the application', async () => {
   await press('A4 receipt');
   await press(/^Invoice #1300 has been downloaded/);
   await expect.element(screen.getByRole('img', { name: /Invoice #1300 .* Total in INR/ })).toBeVisible();
+});
+
+/** A document with a page for each text. */
+const pdfOf = (...texts: string[]) => {
+  const page = (text: string, place: number) => `
+    1${place} 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 200 100] /Contents 2${place} 0 R>> endobj
+    2${place} 0 obj <</Length ${text.length + 24}>> stream\nBT /F 12 Tf (${text}) Tj ET \nendstream endobj`;
+  const kids = texts.map((_, place) => `1${place} 0 R`).join(' ');
+  return `%PDF-1.4
+    1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
+    2 0 obj <</Type /Pages /Kids [${kids}] /Count ${texts.length} /Resources <</Font <</F 3 0 R>>>>>> endobj
+    3 0 obj <</Type /Font /Subtype /Type1 /BaseFont /Helvetica>> endobj
+    ${texts.map(page).join('')}
+    trailer <</Root 1 0 R>>`;
+};
+
+test('an invoice that could not be loaded is loaded again, and read page by page', async () => {
+  const files = [null, pdfOf('Begin', 'Middle', 'End')];
+  const prepare = ({ config }: Setup) => {
+    const fetchFile = async () => {
+      const file = files.shift();
+      return file ? { name: '', uri: file } : null;
+    };
+    config.phone = { ...config.phone, fetchFile, readFile: async ({ uri }) => new Blob([uri]) };
+  };
+  const { screen, press } = await openApp({ prepare }, ViewOrderReceiptScreen, { url: '', orderNumber: '7' });
+  const expectPage = (text: string) => expect.element(screen.getByRole('img', { name: text })).toBeVisible();
+  await press('Try again');
+  await expectPage('Begin');
+  await press('Next');
+  await expectPage('Middle');
+  await press('Last');
+  await expectPage('End');
+  await screen.getByRole('combobox', { name: 'Pick a page' }).click();
+  await screen.getByRole('option', { name: '1 / 3' }).click();
+  await expectPage('Begin');
+});
+
+test('an order is shown before the accounting has answered, whose invoice is offered as soon as it has', async () => {
+  const accounting = Promise.withResolvers();
+  const { screen, press } = await openOrder(({ service }) => {
+    service.on('integrations', delay(accounting.promise));
+  });
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Download receipt' }).click();
+  await expect.element(screen.getByText('58 mm receipt')).toBeVisible();
+  expect(screen.getByText('Zoho invoice').elements()).toEqual([]);
+  accounting.resolve(null);
+  await expect.element(screen.getByText('Zoho invoice')).toBeVisible();
 });
 
 test('who may only look is refused every change, whichever tab was open before', async () => {
