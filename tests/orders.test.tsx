@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, PushData } from '../src/phone/Phone.ts';
 import type { StoreData } from '../src/store/Store.ts';
@@ -175,6 +175,25 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   service.on('order', drop());
   await press('Save');
   await press('Back');
+  await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
+});
+
+test('a status that is saved late counts, also when nobody has waited for it', async () => {
+  const { screen, service, press } = await openOrders();
+  const late = Promise.withResolvers();
+  service.on('updateOrderStatus', delay(late.promise));
+  await press(/#1300/);
+  await press(/Open$/);
+  await screen.getByRole('combobox').click();
+  await screen.getByRole('option', { name: /Shipped/ }).click();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await expect.poll(() => document.querySelector('[role=dialog] [inert]')).toBeTruthy();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await press('Close');
+  await press('Back');
+  late.resolve(null);
   await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
 });
 
