@@ -38,8 +38,8 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
       await screen.getByRole('option', { name }).click();
       await press('Save');
     },
-    tracked: (event: string) =>
-      events.flatMap((entry) => (Array.isArray(entry) && entry[1] === event ? [entry[2] as object] : [])),
+    tracked: (about: RegExp) =>
+      events.flatMap((event) => (Array.isArray(event) && about.test(event[1] as string) ? [event.slice(1)] : [])),
   };
 }
 
@@ -115,7 +115,7 @@ test.each<[string, string | undefined, (app: App) => void]>([
   ],
 ])('%s opens an order that can be worked on like any other', async (_, user, enter) => {
   const app = await openHome(user, ({ service }) => void (service.data.stores.rows[2]!.currency = 'EUR'));
-  const { screen, service, phone, press, choose, confirm, title } = app;
+  const { screen, service, phone, press, choose, confirm, title, tracked } = app;
   await expect.poll(() => phone.badge).toBe(7);
   enter(app);
   await expect.element(screen.getByText(/^€ \d+/).first()).toBeVisible();
@@ -132,6 +132,13 @@ test.each<[string, string | undefined, (app: App) => void]>([
   await confirm('Delete order');
   await expect.element(title('Castova')).toBeVisible();
   expect(service.data.orders.rows).not.toContain(order);
+  const told = { 'Order Id': String(order.id) };
+  expect(tracked(/^Order /)).toMatchObject([
+    ['Order Status Updated', { ...told, 'Order Status Id': '3' }],
+    ['Order Payment Status Updated', { ...told, 'Order Payment Status Id': '3' }],
+    ['Order Payment Mode Updated', { ...told, 'Order Payment Mode Id': 6 }],
+    ['Order Deleted', told],
+  ]);
   expect(phone.badge).toBe(user ? 7 : 6);
 });
 
