@@ -1,16 +1,15 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import { hexToColor } from '../../common/AppUtils.ts';
 import type { Media } from '../../common/Media.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
-import { getColorFromCode } from '../../widget/ColorPickerWidget.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { CustomNumberInputWithIncrementDecrement } from '../../widget/CustomNumberInputWithIncrementDecrement.tsx';
 import { ErrorText } from '../../widget/fields.tsx';
 import { lines } from '../../widget/lines.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { OptionColor } from '../attributes/OptionColor.tsx';
 import type { Variants } from '../product/Product.ts';
 import { LEAST, type Counted, type StockBloc } from './StockBloc.ts';
 
@@ -94,7 +93,7 @@ const Options = ({ attributes }: Pick<Props<Product>, 'attributes'>) => (
         <OptionText>
           {attribute.uiElement === 'color-palette' ? (
             <>
-              <span style={{ ...dotStyle, background: colorOf(option.value) }} />
+              <OptionColor value={option.value} size={15} />
               {option.label}
             </>
           ) : (
@@ -111,6 +110,3 @@ const OptionText = ({ children }: { children: ReactNode }) => (
     {children}
   </div>
 );
-
-const dotStyle: CSSProperties = { width: 15, height: 15, borderRadius: '50%' };
-const colorOf = (value: string) => (value.startsWith('#') ? hexToColor(value) : getColorFromCode(value));
