@@ -81,6 +81,7 @@ const countsStyle = {
   display: 'grid',
   gridTemplateColumns: 'repeat(4, auto)',
   justifyContent: 'space-between',
+  columnGap: 8,
   marginTop: 12,
   color: '#111827',
 };
