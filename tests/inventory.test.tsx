@@ -33,6 +33,9 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   await expect.element(one.row.getByRole('spinbutton')).toHaveValue('0');
   await one.row.getByRole('button', { name: '+' }).click();
   await one.shows(stock - 2, stock - 1);
+  await one.type('');
+  await one.save();
+  await expect.element(one.row.getByRole('spinbutton')).toHaveValue('0');
   expect(sent('updateStock')).toEqual([expect.objectContaining({ stock: -2 })]);
 
   const list = document.querySelector('main:not([inert]) [role=list]')!.parentElement!;

@@ -19,7 +19,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
   readonly typed: BehaviorSubject<string>;
   /** How far the last change has come. */
   readonly state = new BehaviorSubject<BaseUiState<Stock> | null>(null);
-  /** Sends what is typed, if it is a number. */
+  /** Sends what is typed; if that is no number, it starts again. */
   readonly save: (product: Product) => void;
 
   constructor(
@@ -68,6 +68,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     this.save = (product) => {
       const text = this.typed.value;
       if (/^-?\d+$/.test(text)) saving.start({ product, amount: Number(text) });
+      else this.typed.next(typed);
     };
   }
 }

@@ -61,7 +61,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           />
         </div>
         <div style={{ width: 90 }}>
-          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) >= LEAST && save()}>
+          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) < LEAST || save()}>
             {translate('save')}
           </CustomButton>
         </div>
