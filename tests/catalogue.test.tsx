@@ -5,7 +5,7 @@ import { localMedia } from '../src/common/Media.ts';
 import { ProductAttributesRepo } from '../src/store/attributes/ProductAttributesRepo.ts';
 import { ProductCategoriesRepo } from '../src/store/category/ProductCategoriesRepo.ts';
 import { InventoryRepo } from '../src/store/inventory/InventoryRepo.ts';
-import type { AppliedProductFilter } from '../src/store/product/Product.ts';
+import { noProductFilter, type AppliedProductFilter } from '../src/store/product/Product.ts';
 import { ProductRepo } from '../src/store/product/ProductRepo.ts';
 import { StoreRepo } from '../src/store/StoreRepo.ts';
 import { openApp, refuse } from './openApp.tsx';
@@ -86,7 +86,7 @@ test('a product is made in variants, which are counted one by one', async () => 
   const book = (variant: number, stock: number) =>
     answerOf(inventory.updateStock({ storeId, productId: items[variant]!.id, input: { stock } }));
   expect([await book(0, 5), await book(1, 4), await book(0, -2)]).toEqual([5, 4, 3]);
-  const counted = await answerOf(inventory.getInventory({ ...all, search: 'shirt' }));
+  const counted = await answerOf(inventory.getInventory({ ...all, search: 'shirt', filters: noProductFilter }));
   expect(counted.items).toMatchObject([{ stock: 3, attributes: [{}, {}] }, { stock: 4 }]);
   expect(await answerOf(products.getSimpleProductStock({ storeId, id: productId }))).toMatchObject({ stock: 7 });
 
@@ -109,20 +109,17 @@ test('a product is made in variants, which are counted one by one', async () => 
 test('products are found by what they are, and changed together', async () => {
   const { storeId, all, categories, products } = await openCatalogue();
   const list = async (filters: Partial<AppliedProductFilter> = {}, more = {}) =>
-    (await answerOf(products.getProducts({ ...all, ...more, filters: { archived: false, ...filters } }))).items;
+    (await answerOf(products.getProducts({ ...all, ...more, filters: { ...noProductFilter, ...filters } }))).items;
   const [category] = categories;
   const inCategory = await list({}, { category });
   expect(inCategory).toHaveLength(category!.categoryStatistics.productCount!);
-  const choice = (apiValue: string) => ({ title: '', apiValue });
-  const soldOut = await list({ stock: choice('1') });
+  const soldOut = await list({ stock: '1' });
   expect(new Set(soldOut.map(({ isOutOfStock }) => isOutOfStock))).toEqual(new Set([true]));
-  expect(soldOut.length + (await list({ stock: choice('0') })).length).toBe(
-    (await list({ status: choice('') })).length,
-  );
+  expect(soldOut.length + (await list({ stock: '0' })).length).toBe((await list({ status: 'all' })).length);
 
   const chosen = inCategory.slice(0, 3).map(({ id }) => id);
   await answerOf(products.updateProductStatusBatch({ storeId, id: chosen, input: { status: 'inactive' } }));
-  const inactive = await list({ status: choice('inactive') }, { category });
+  const inactive = await list({ status: 'inactive' }, { category });
   expect(inactive.map(({ id }) => id)).toEqual(expect.arrayContaining(chosen));
   await answerOf(products.deleteProduct({ storeId, id: chosen[0], action: 'archive' }));
   expect(await list({ archived: true })).toMatchObject([{ id: chosen[0] }]);

@@ -1,5 +1,15 @@
 import { useLayoutEffect, useState } from 'react';
-import { BehaviorSubject, exhaustMap, map, startWith, Subject, Subscription, switchMap, type Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  exhaustMap,
+  filter,
+  map,
+  startWith,
+  Subject,
+  Subscription,
+  switchMap,
+  type Observable,
+} from 'rxjs';
 import { usePlace } from '../toolkit/place.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
@@ -44,6 +54,13 @@ export abstract class BaseBloc {
       state.next(next);
     });
     return { state, reload: () => reloads.next() };
+  }
+
+  /** The same for what stays in sight once it is there: later loads are seen neither running nor failing. */
+  protected keeps<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
+    const isSeen = ({ state }: BaseUiState<T>) => state === 'completed' || loaded.state.value.state !== 'completed';
+    const loaded: Loaded<T> = this.loads(() => load().pipe(filter(isSeen)), onCompleted);
+    return loaded;
   }
 
   /** Does something on demand. It is not started again while it is running. */

@@ -1,4 +1,4 @@
-import { concat, EMPTY, filter, of, Subject, type Observable } from 'rxjs';
+import { concat, EMPTY, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
@@ -25,8 +25,8 @@ type Differences<Item, Values> = {
   load?: (item: Item) => Observable<BaseUiState<Item>>;
   /** Loads the item anew behind the one that was given, when that may be old. */
   refresh?: (item: Item) => Observable<BaseUiState<Item>>;
-  /** Loads what always exists, such as a setting of the store. It is loaded again after each save. */
-  settings?: () => Observable<BaseUiState<Item>>;
+  /** Loads what there is one of, such as a setting of the store. It is loaded again after each save. */
+  settings?: () => Observable<BaseUiState<Item | undefined>>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
@@ -61,12 +61,9 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
     };
 
     const given = of({ state: 'completed' as const, data: item });
-    const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
-    // A setting stays in sight while it is loaded again.
-    const isSeen = ({ state }: BaseUiState<Item>) =>
-      state === 'completed' || this.details.state.value.state !== 'completed';
-    this.details = this.loads<Item | undefined>(
-      () => settings?.().pipe(filter(isSeen)) ?? (item && load ? load(item) : concat(given, newest)),
+    const newest = item && refresh ? refresh(item) : EMPTY;
+    this.details = this.keeps<Item | undefined>(
+      () => settings?.() ?? (item && load ? load(item) : concat(given, newest)),
       (loaded) => {
         this.item = loaded;
         this.fill(values(loaded));

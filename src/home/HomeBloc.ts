@@ -1,4 +1,4 @@
-import { BehaviorSubject, filter, firstValueFrom, from, map, race, timer } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import { uiStates } from '../base/BaseUiState.ts';
@@ -28,12 +28,8 @@ export class HomeBloc extends BaseBloc {
     this.#login = login;
     const { getUserFullData } = login.get(UserUiStateManager);
     const counter = login.get(HandleOrderCountBloc);
-    this.fullData = this.loads(
-      () =>
-        getUserFullData({ useCache: false, triggerSegmentIdentify: true }).pipe(
-          // Once there is a page it stays: a reload is seen neither running nor failing.
-          filter(({ state }) => state === 'completed' || this.fullData.state.value.state !== 'completed'),
-        ),
+    this.fullData = this.keeps(
+      () => getUserFullData({ useCache: false, triggerSegmentIdentify: true }),
       ({ business, stores: [store = noStore] }) => {
         if (store.id) counter.getOrderCount({ business, store });
         counter.getNotificationList();

@@ -74,8 +74,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
       allowed('upsert', 'STORE_BANNER', () => addTo('STORE_BANNER', () => navigateNamed('/addBanner', { storeData }))),
     funnels: () => allowed('upsert', 'FUNNEL', () => addTo('FUNNEL', () => navigateNamed('/addFunnel'))),
     badges: () => addTo('BADGE', () => navigateNamed('/addBadge', { storeData })),
-    'stock-updated': (productId) =>
-      navigateNamed('/productDetails', { storeData, productPartialData: { productId, ...ids } }),
+    'stock-updated': (id) => navigateNamed('/productDetails', { storeData, product: { id }, initial: 'stock' }),
     tickets: (ticketId) => isNumber(ticketId) && navigateNamed('/addTicket', { ticketId }),
     reminders: (reminderId) => isNumber(reminderId) && navigateNamed('/addReminder', { reminderId }),
   };

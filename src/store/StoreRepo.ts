@@ -7,6 +7,7 @@ import { StoreGraphQlEntityMapper, type Store } from './Store.ts';
 
 /** The store as its form has it; a new one has no id. */
 export type AddStoreRequest = Pick<Store, 'name' | 'status' | 'invoiceNotes'> & {
+  campaignId: string;
   id: string | undefined;
   /** The abbreviation of its currency. */
   currency: string;

@@ -47,7 +47,10 @@ export function PageTabs(props: Props) {
   useEffect(() => {
     for (const [tab, { close }] of before.current) if (!opened.has(tab)) close();
     before.current = opened;
-    for (const [tab, { place }] of opened) if (place.shown.value !== (tab === id)) place.shown.next(tab === id);
+    // What is left rests before the next one begins: it must not follow what that changes for both.
+    for (const isShown of [false, true])
+      for (const [tab, { place }] of opened)
+        if ((tab === id) === isShown && place.shown.value !== isShown) place.shown.next(isShown);
   }, [opened, id]);
 
   const open = (next?: string) => {
@@ -122,7 +125,9 @@ type OpenTab = { readonly place: Place; readonly close: () => void };
 function openTab(page: Place): OpenTab {
   let close = () => {};
   const left = new Promise<void>((resolve) => (close = resolve));
-  return { place: new Place(Promise.race([page.closed, left]), page), close };
+  const place = new Place(Promise.race([page.closed, left]), page);
+  place.shown.next(false);
+  return { place, close };
 }
 
 /** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */

@@ -1,12 +1,8 @@
 import { flag, list, mapper, number, numberText, part, record, text } from '../../base/records.ts';
 import { BadgeGraphQlEntity } from '../../badges/StoreBadges.ts';
-import type { DropdownData } from '../../common/DropdownData.ts';
 import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
 import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
 import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
-
-/** What a page needs to load a product. */
-export type ProductPartialData = { readonly productId: string; readonly campaignId: string; readonly storeId: string };
 
 const CategoryList = list(part(ProductCategoryGraphQlEntity, 'id', 'name'));
 
@@ -54,11 +50,11 @@ export const ProductGraphQlEntityMapper = mapper(ProductGraphQlEntity, ({ catego
   badges: tags,
 }));
 
-/** What the store sells: "simple", "variable" (in variants) or "digital". */
+/** What the store sells. */
 export type Product = ReturnType<typeof ProductGraphQlEntityMapper.map>;
 
-/** What the form of a product closes with. */
-export type ProductListData = { readonly isNewProduct: boolean; readonly product: Product };
+/** A "variable" one is sold in variants. */
+export type ProductType = 'simple' | 'variable' | 'digital';
 
 export const VariantsGraphQlEntity = record({
   id: numberText,
@@ -111,16 +107,18 @@ export const ProductContentGraphQlEntity = record({
 /** What the buyer of a digital product gets: a link or a file, whose address is that of `file` either way. */
 export type ProductContent = ReturnType<typeof ProductContentGraphQlEntity.fromJson>;
 
-/** What a list of products is narrowed to. */
+/** What a list of products is narrowed to: '' where nothing is chosen. "all" is a choice, though it leaves nothing out. */
 export type AppliedProductFilter = {
   readonly archived: boolean;
-  readonly stock?: DropdownData | null;
-  readonly status?: DropdownData | null;
+  /** "0" for what is available, "1" for what is sold out. */
+  readonly stock: string;
+  readonly status: string;
 };
+export const noProductFilter: AppliedProductFilter = { archived: false, stock: '', status: '' };
 
-/** The same as the service takes it: a choice of all isn't sent. */
+/** The same as the service takes it. */
 export const toProductFilter = ({ archived, stock, status }: AppliedProductFilter) => ({
   archived,
-  isOutOfStock: stock?.apiValue,
-  status: status?.apiValue,
+  isOutOfStock: stock === 'all' ? '' : stock,
+  status: status === 'all' ? '' : status,
 });

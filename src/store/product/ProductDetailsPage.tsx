@@ -1,10 +1,127 @@
-import type { StoreData } from '../Store.ts';
-import type { ProductPartialData } from './Product.ts';
+import sorting from '../../../assets/images/sorting.svg';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { useStream } from '../../toolkit/streams.ts';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { FilterButton } from '../../widget/FilterButton.tsx';
+import { IconWidget } from '../../widget/IconWidget.tsx';
+import { TabbedPage } from '../../widget/TabbedPage.tsx';
+import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
+import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { FormWidgetShimmer } from '../../widget/states.tsx';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
+import type { AppliedReviewFilter } from '../reviews/Review.ts';
+import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import type { Product } from './Product.ts';
+import { ProductDetailMainBloc } from './ProductDetailMainBloc.ts';
+import { ProductUiStateManager } from './ProductRepo.ts';
+import { AddProductWidget } from './tabs/AddProductWidget.tsx';
+import { ProductAttributes } from './tabs/ProductAttributes.tsx';
+import { ProductBadgesWidget } from './tabs/ProductBadgesWidget.tsx';
+import { ProductChargesWidget } from './tabs/ProductChargesWidget.tsx';
+import { ProductContentWidget } from './tabs/ProductContentWidget.tsx';
+import { ProductImages } from './tabs/ProductImages.tsx';
+import { ProductReviewsWidget } from './tabs/ProductReviewsWidget.tsx';
+import { ProductSimpleStockWidget } from './tabs/ProductSimpleStockWidget.tsx';
+import { ProductVariantsWidget } from './tabs/ProductVariantsWidget.tsx';
+import { ProductVariantStockWidget } from './tabs/ProductVariantStockWidget.tsx';
 
-export const ProductDetailsPage = (_props: {
+type Props = {
   storeData: StoreData;
-  productPartialData: ProductPartialData;
-  close: Close<boolean>;
-}) => <PlaceholderPage title="products" />;
+  /** What is known of the product; it is loaded anew. */
+  product: { readonly id: string; readonly name?: string };
+  initial?: 'stock';
+  close: Close<Changed<Product>>;
+};
+
+/** A product with all that belongs to it. Closes with the product when anything was changed. */
+export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }: Props) {
+  useBaseState(ScreenConstants.PRODUCT_DETAILS_PAGE);
+  const loaded = useLoaded((login) =>
+    login.get(ProductUiStateManager).getProductDetail({ ...storeVariables(storeData), id }),
+  );
+  const isLoaded = useStream(loaded.state, ({ state }) => state === 'completed');
+  return (
+    <>
+      {!isLoaded && <DravikAppBar title={name} />}
+      <UiStateWidget loaded={loaded} placeholder={<FormWidgetShimmer />}>
+        {(product) => <ProductTabs product={product} storeData={storeData} {...rest} />}
+      </UiStateWidget>
+    </>
+  );
+}
+
+/** The tabs of each type of product. */
+const layouts = {
+  simple: ['edit', 'media', 'badges', 'charges', 'stock', 'reviews'],
+  variable: ['edit', 'media', 'badges', 'attributes', 'variants', 'charges', 'stock', 'reviews'],
+  digital: ['edit', 'media', 'badges', 'charges', 'stock', 'content', 'reviews'],
+} as const;
+
+function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'product'> & { product: Product }) {
+  const main = useBloc(() => new ProductDetailMainBloc());
+  const reviews = useBloc(
+    () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
+  );
+  useBack(() => close(main.isChanged ? { item: product, done: 'saved' } : undefined));
+
+  const tab = { product, storeData, main };
+  const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
+  const tabs = {
+    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
+    media: {
+      screen: ScreenConstants.PRODUCT_IMAGES_PAGE,
+      page: <ProductImages {...tab} />,
+      actions: <SortButton main={main} />,
+    },
+    badges: { screen: ScreenConstants.PRODUCT_BADGES_WIDGET, page: <ProductBadgesWidget {...tab} /> },
+    attributes: {
+      screen: ScreenConstants.PRODUCT_ATTRIBUTE_WIDGET,
+      page: <ProductAttributes {...tab} />,
+      actions: <SortButton main={main} />,
+    },
+    variants: { screen: ScreenConstants.PRODUCT_VARIANT_WIDGET, page: <ProductVariantsWidget {...tab} /> },
+    charges: { screen: ScreenConstants.PRODUCT_CHARGE_PAGE, page: <ProductChargesWidget {...tab} /> },
+    stock:
+      layout === layouts.variable
+        ? { screen: ScreenConstants.PRODUCT_VARIANT_STOCK_WIDGET, page: <ProductVariantStockWidget {...tab} /> }
+        : { screen: ScreenConstants.PRODUCT_STOCK_WIDGET, page: <ProductSimpleStockWidget {...tab} /> },
+    content: { screen: ScreenConstants.PRODUCT_CONTENT_WIDGET, page: <ProductContentWidget {...tab} /> },
+    reviews: {
+      screen: ScreenConstants.PRODUCT_REVIEWS_WIDGET,
+      page: <ProductReviewsWidget storeData={storeData} main={reviews} />,
+      actions: (
+        <FilterButton main={reviews} filterPage={(sheet) => <ReviewFilterPage {...sheet} storeData={storeData} />} />
+      ),
+    },
+  };
+  return (
+    <TabbedPage
+      title={{ text: product.name }}
+      isPinned
+      initial={initial}
+      tabs={layout.map((label) => ({ label, ...tabs[label] }))}
+    />
+  );
+}
+
+function SortButton({ main }: { main: ProductDetailMainBloc }) {
+  const translate = useTranslate();
+  const ifAllowed = useRolePermission();
+  const isActive = useStream(main.reorderMode);
+  return (
+    <ToolbarButton
+      label={translate('reorder')}
+      icon={<IconWidget src={sorting} />}
+      isActive={isActive}
+      onTap={ifAllowed('reorder', () => main.reorderMode.next(!isActive))}
+    />
+  );
+}

@@ -1,7 +1,48 @@
-import type { StoreData } from '../Store.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import type { StoreData } from '../Store.ts';
+import { CategoryTabs, CategoryTabsBloc } from './CategoryTabs.tsx';
+import { noProductFilter } from './Product.ts';
+import { ProductBulkActionPage } from './ProductBulkActionPage.tsx';
+import { ProductFilterPage } from './ProductFilterPage.tsx';
+import { ProductSearch } from './ProductSearch.tsx';
+import { ProductsWidget } from './ProductsWidget.tsx';
 
-export const ProductsPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="products" />
-);
+/** What the store sells, category by category. */
+export function ProductsPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate, navigate, showBottomSheet } = useBaseState(ScreenConstants.PRODUCT_TAB_PAGE);
+  const main = useBloc(() => new ListMainBloc(noProductFilter));
+  const tabs = useBloc((login) => new CategoryTabsBloc(login, storeData));
+  useBack(() => close(true));
+  const search = async () => {
+    if (!(await navigate(ProductSearch, { storeData }))) return;
+    tabs.categories.reload();
+    main.reloadAll();
+  };
+  return (
+    <>
+      <ListAppBar
+        main={main}
+        title={translate('products')}
+        line={false}
+        onSearch={() => void search()}
+        filterPage={ProductFilterPage}
+        menu={[]}
+        selection={{
+          label: 'select_products',
+          changeAll: (ids) => showBottomSheet(ProductBulkActionPage, { storeData, ids }),
+        }}
+      />
+      <CategoryTabs bloc={tabs} storeData={storeData}>
+        {(category) => (
+          <ProductsWidget category={category} storeData={storeData} main={main} onChanged={tabs.categories.reload} />
+        )}
+      </CategoryTabs>
+    </>
+  );
+}

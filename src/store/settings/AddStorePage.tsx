@@ -1,7 +1,12 @@
+import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import type { Store } from '../Store.ts';
+import { AddStoreWidget } from './AddStoreWidget.tsx';
 
-export const AddStorePage = (_props: { business: Business; close: Close<boolean> }) => (
-  <PlaceholderPage title="add_store" />
-);
+/** Makes the first store of a business. */
+export function AddStorePage({ business, close }: { business: Business; close: Close<Changed<Store>> }) {
+  useBaseState({ name: 'add-store-page', className: 'AddStore' });
+  return <AddStoreWidget business={business} title="add_store" close={close} />;
+}

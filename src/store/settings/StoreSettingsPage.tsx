@@ -1,7 +1,11 @@
-import type { StoreData } from '../Store.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import type { Changed } from '../../base/EditorBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import type { Store, StoreData } from '../Store.ts';
+import { AddStoreWidget } from './AddStoreWidget.tsx';
 
-export const StoreSettingsPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="settings" />
-);
+/** Changes the store that a business has. */
+export function StoreSettingsPage({ storeData, close }: { storeData: StoreData; close: Close<Changed<Store>> }) {
+  useBaseState({ name: 'store-settings-page', className: 'StoreSettings' });
+  return <AddStoreWidget business={storeData.business} title="settings" close={close} />;
+}

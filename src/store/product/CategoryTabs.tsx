@@ -1,0 +1,71 @@
+import { Skeleton, Stack } from '@mui/material';
+import type { ReactNode } from 'react';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { BaseBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { PageTabs } from '../../toolkit/PageTabs.tsx';
+import { CardShimmerWidget, NoDataWidget } from '../../widget/states.tsx';
+import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { ProductCategoriesUiStateManager } from '../category/ProductCategoriesRepo.ts';
+import type { ProductCategory } from '../category/ProductCategory.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
+
+/** The first hundred categories of a store. */
+export class CategoryTabsBloc extends BaseBloc {
+  readonly categories;
+
+  constructor(login: LoginModule, storeData: StoreData) {
+    super();
+    const { getProductCategories } = login.get(ProductCategoriesUiStateManager);
+    this.categories = this.keeps(() =>
+      getProductCategories({
+        ...storeVariables(storeData),
+        page: 1,
+        perPage: 100,
+        search: '',
+        filters: { archived: null },
+      }),
+    );
+  }
+}
+
+type Props = { bloc: CategoryTabsBloc; storeData: StoreData; children: (category: ProductCategory) => ReactNode };
+
+/** A tab for each category. */
+export function CategoryTabs({ bloc, storeData, children }: Props) {
+  const { translate, navigateNamed } = useBaseState();
+  const missing = translate('categories').toLowerCase();
+  const add = async () => {
+    if (await navigateNamed('/addCategory', { storeData })) bloc.categories.reload();
+  };
+  return (
+    <UiStateWidget loaded={bloc.categories} placeholder={<StoreShimmerWidget />}>
+      {({ items }) =>
+        items.length ? (
+          <PageTabs
+            isScrollable
+            tabs={items.map((item) => ({ id: item.id, label: item.name, page: children(item) }))}
+          />
+        ) : (
+          <NoDataWidget
+            title={`${translate('common_text_have_not_added_data')} ${missing}.`}
+            description={`${translate('common_text_to_add_data')} ${missing}.`}
+            button={`+ ${translate('add_category')}`}
+            onTap={() => void add()}
+          />
+        )
+      }
+    </UiStateWidget>
+  );
+}
+
+const StoreShimmerWidget = () => (
+  <>
+    <Stack direction="row" spacing={2} sx={{ flex: 'none', p: '13px 16px 12px', borderBottom: '1px solid #90A4AE' }}>
+      {[1, 2, 3].map((tab) => (
+        <Skeleton key={tab} variant="rounded" width={100} height={24} />
+      ))}
+    </Stack>
+    <CardShimmerWidget height={150} />
+  </>
+);

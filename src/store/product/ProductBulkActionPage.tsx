@@ -1,0 +1,48 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc, type Action } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { FormBloc } from '../../base/FormBloc.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { StatusField } from '../../widget/CommonStatusWidget.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { ProductUiStateManager } from './ProductRepo.ts';
+
+class ProductBulkActionBloc extends FormBloc<{ status: string }> {
+  readonly changing: Action<'update' | 'delete', unknown>;
+
+  constructor(login: LoginModule, storeData: StoreData, id: readonly string[]) {
+    super({ status: 'active' });
+    const products = login.get(ProductUiStateManager);
+    const chosen = { ...storeVariables(storeData), id };
+    this.changing = this.does((action) =>
+      action === 'delete'
+        ? products.deleteProductBatch(chosen)
+        : products.updateProductStatusBatch({ ...chosen, input: this.values.value }),
+    );
+  }
+}
+
+type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolean> };
+
+/** Switches the ticked products on or off, or deletes them. */
+export function ProductBulkActionPage({ storeData, ids, close }: Props) {
+  useBaseState({ name: 'product-bulk-action-page', className: 'ProductBulkActionPage' });
+  const bloc = useBloc((login) => new ProductBulkActionBloc(login, storeData, ids));
+  return (
+    <BulkSheet
+      changing={bloc.changing}
+      deletion={{
+        label: 'delete_products',
+        title: 'remove_product',
+        message: 'product_text_confirm_delete',
+        positive: 'remove',
+        onDelete: () => bloc.changing.start('delete'),
+      }}
+      onUpdate={() => bloc.changing.start('update')}
+      close={close}
+    >
+      <StatusField form={bloc} name="status" note="product_hint_inactive_status" />
+    </BulkSheet>
+  );
+}

@@ -1,0 +1,73 @@
+import { useRef, type ReactNode } from 'react';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { SearchWidget } from '../../widget/AppBarSearchWidget.tsx';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { ListView, type RowActions } from '../../widget/ListView.tsx';
+import type { StoreData } from '../Store.ts';
+import { noProductFilter, type Product } from './Product.ts';
+import { ProductItemWidget, SelectProductItemWidget } from './ProductItemWidget.tsx';
+import { ProductsBloc } from './ProductsBloc.ts';
+import { useShareProduct } from './ShareProductBottomSheet.tsx';
+
+/** Finds any product of the store. Closes with true when one was changed. */
+export function ProductSearch({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { navigateNamed } = useBaseState();
+  const bloc = useAllProducts(storeData);
+  const share = useShareProduct();
+  const isChanged = useRef(false);
+  useBack(() => close(isChanged.current));
+  const open = async (product: Product) => {
+    const changed = await navigateNamed('/productDetails', { storeData, product });
+    if (!changed) return;
+    isChanged.current = true;
+    bloc.follow(changed);
+  };
+  return (
+    <SearchPage
+      bloc={bloc}
+      open={(product) => void open(product)}
+      row={(product, { onTap }) => (
+        <ProductItemWidget
+          product={product}
+          store={storeData.store}
+          onTap={onTap}
+          onShare={() => void share(product)}
+        />
+      )}
+      rowHeight={150}
+    />
+  );
+}
+
+/** Lets the user find a product to choose it. */
+export const SelectProductSearch = ({ storeData, close }: { storeData: StoreData; close: Close<Product> }) => (
+  <SearchPage
+    bloc={useAllProducts(storeData)}
+    open={close}
+    row={(product, { onTap }) => <SelectProductItemWidget product={product} onTap={onTap} />}
+  />
+);
+
+const useAllProducts = (storeData: StoreData) =>
+  useBloc((login) => new ProductsBloc(login, storeData, new ListMainBloc(noProductFilter)));
+
+type Props = {
+  bloc: ProductsBloc;
+  row: (product: Product, actions: RowActions) => ReactNode;
+  open: (product: Product) => void;
+  rowHeight?: number;
+};
+
+function SearchPage(props: Props) {
+  const { translate } = useBaseState({ name: 'product-search-page', className: 'ProductSearchPage' });
+  return (
+    <>
+      <DravikAppBar title={<SearchWidget onSearch={props.bloc.main.search} />} />
+      <ListView {...props} empty={translate('common_text_no_products_data')} />
+    </>
+  );
+}

@@ -1,0 +1,24 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import type { ProductCategory } from '../category/ProductCategory.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
+import type { AppliedProductFilter, Product } from './Product.ts';
+import { ProductUiStateManager } from './ProductRepo.ts';
+
+/** The products of a store, or of one of its categories, in which they have an order. */
+export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
+  constructor(
+    login: LoginModule,
+    storeData: StoreData,
+    main: ListMainBloc<AppliedProductFilter>,
+    category?: ProductCategory,
+  ) {
+    const products = login.get(ProductUiStateManager);
+    const store = storeVariables(storeData);
+    super(main, {
+      load: (request) => products.getProducts({ ...store, ...request, category }),
+      reorder: category && ((ids) => products.reorderProduct({ ...store, ids })),
+    });
+  }
+}

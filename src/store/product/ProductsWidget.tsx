@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { filter, skipWhile } from 'rxjs';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { usePlace } from '../../toolkit/place.ts';
+import { useListen, useStream } from '../../toolkit/streams.ts';
+import { ListView } from '../../widget/ListView.tsx';
+import type { ProductCategory } from '../category/ProductCategory.ts';
+import type { StoreData } from '../Store.ts';
+import type { AppliedProductFilter, Product } from './Product.ts';
+import { ProductItemWidget } from './ProductItemWidget.tsx';
+import { ProductsBloc } from './ProductsBloc.ts';
+import { ShowProductTypePopup } from './ShowProductTypePopup.tsx';
+import { useShareProduct } from './ShareProductBottomSheet.tsx';
+
+type Props = {
+  category: ProductCategory;
+  storeData: StoreData;
+  main: ListMainBloc<AppliedProductFilter>;
+  /** Called when a product was added, changed or deleted. */
+  onChanged: () => void;
+};
+
+/** The products of one category. */
+export function ProductsWidget({ category, storeData, main, onChanged }: Props) {
+  const { translate, navigateNamed, showDialog } = useBaseState(ScreenConstants.PRODUCT_PAGE);
+  const bloc = useBloc((login) => new ProductsBloc(login, storeData, main, category));
+  const share = useShareProduct();
+  const isSorting = useStream(main.reorderMode);
+
+  // The filter is that of one tab: it ends when another one is opened.
+  const { shown } = usePlace();
+  const [left] = useState(() =>
+    shown.pipe(
+      skipWhile((isShown) => !isShown),
+      filter((isShown) => !isShown),
+    ),
+  );
+  useListen(left, () => main.applyFilter(main.noFilter));
+
+  const add = async () => {
+    const type = await showDialog(ShowProductTypePopup);
+    return type && navigateNamed('/addProduct', { storeData, type, category });
+  };
+  const open = (product: Product) => navigateNamed('/productDetails', { storeData, product });
+  /** A new product is opened, so that its other tabs can be filled, too. */
+  const openEditor = async (product?: Product) => {
+    const created = product ? undefined : await add();
+    const opened = product ?? created?.item;
+    const changed = (opened && (await open(opened))) ?? created;
+    if (changed) {
+      onChanged();
+      main.reloadAll(bloc);
+    }
+    return changed;
+  };
+  return (
+    <ListView
+      bloc={bloc}
+      row={(product, { onEdit }) => (
+        <ProductItemWidget
+          product={product}
+          store={storeData.store}
+          onTap={onEdit}
+          onShare={isSorting ? undefined : () => void share(product)}
+        />
+      )}
+      openEditor={openEditor}
+      missing={{
+        title: translate('common_text_no_products_data_in_category'),
+        description: translate('common_text_add_products'),
+      }}
+      addLabel={translate('add_product')}
+      rowHeight={150}
+    />
+  );
+}

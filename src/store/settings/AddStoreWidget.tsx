@@ -1,0 +1,106 @@
+import { map, of, switchMap } from 'rxjs';
+import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { uiStates } from '../../base/BaseUiState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import type { Business } from '../../business/Business.ts';
+import { CurrencyBloc } from '../../business/LookupBloc.ts';
+import { CurrencyField } from '../../business/LookupField.tsx';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useListen, useStream } from '../../toolkit/streams.ts';
+import { StatusField } from '../../widget/CommonStatusWidget.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import type { Store } from '../Store.ts';
+import { StoreRepo } from '../StoreRepo.ts';
+
+const storeValues = (store?: Store) => ({
+  status: store?.status || 'active',
+  name: store?.name ?? '',
+  currency: store?.currency.abbreviation ? store.currency : null,
+  invoiceDueAfter: Number(store?.invoiceDueAfter) > 0 ? String(store!.invoiceDueAfter) : '',
+  invoiceNotes: store?.invoiceNotes ?? '',
+});
+type Values = ReturnType<typeof storeValues>;
+
+class AddStoreBloc extends EditorBloc<Store, Values> {
+  constructor(login: LoginModule, { id: campaignId }: Business) {
+    const stores = login.get(StoreRepo);
+    const getStore = () => stores.getStores({ campaignId }).pipe(map(([store]) => store));
+    super(login.app, {
+      settings: uiStates(getStore),
+      values: storeValues,
+      checks: {
+        name: (name, { status }) =>
+          status === 'active' && name.trim().length < 2 ? 'please_provide_valid_name' : undefined,
+        currency: (currency) => (currency ? undefined : 'payment_validation_merchant_currency_code'),
+      },
+      // An earlier attempt may have made the store, though its answer was lost. A second one would be seen nowhere.
+      save: uiStates(({ currency, ...values }: Values, known?: Store) =>
+        (known ? of(known) : getStore()).pipe(
+          switchMap((store) =>
+            stores.addStore({ ...values, campaignId, id: store?.id, currency: currency!.abbreviation }),
+          ),
+        ),
+      ),
+      event: 'STORE_SETTINGS_UPDATED',
+      properties: ({ status, name, currency, invoiceDueAfter, invoiceNotes }) => ({
+        'Store Status': status,
+        'Store Name': name,
+        'Store Currency': currency.currency,
+        'Store Invoice Due After': invoiceDueAfter ?? 0,
+        'Store Invoice Notes': invoiceNotes,
+      }),
+    });
+  }
+}
+
+type Props = { business: Business; title: TextKey; close: Close<Changed<Store>> };
+
+/** The store of a business. Without one, it is made here. */
+export function AddStoreWidget({ business, title, close }: Props) {
+  const bloc = useBloc((login) => new AddStoreBloc(login, business));
+  return (
+    <EditorView bloc={bloc} title={title} isIncomplete={!useStream(bloc.values, bloc.isValid)} close={close}>
+      <StoreFields form={bloc} />
+    </EditorView>
+  );
+}
+
+/** An inactive store needs only a currency. */
+function StoreFields({ form }: { form: AddStoreBloc }) {
+  const translate = useTranslate();
+  const isActive = useStream(form.values, ({ status }) => status === 'active');
+  const { item } = form;
+  return (
+    <>
+      <StatusField form={form} name="status" note="store_hint_status" />
+      {isActive && <CustomFormTextField form={form} name="name" label="store_name" />}
+      {(isActive || !item?.currency.abbreviation) &&
+        (item ? <CurrencyField form={form} name="currency" /> : <NewStoreCurrencyField form={form} />)}
+      {isActive && (
+        <>
+          <CustomFormTextField
+            form={form}
+            name="invoiceDueAfter"
+            label="invoice_due_after"
+            isOptional
+            decimals={0}
+            suffix={translate('days')}
+          />
+          <CustomFormTextField form={form} name="invoiceNotes" label="invoice_notes" isOptional lines={5} />
+        </>
+      )}
+    </>
+  );
+}
+
+/** Offers the currency of the country where the phone is used. */
+function NewStoreCurrencyField({ form }: { form: AddStoreBloc }) {
+  const currencies = useBloc((login) => new CurrencyBloc(login));
+  useListen(currencies.selectedCurrency, (currency) => {
+    if (currency) form.fill({ currency });
+  });
+  return <CurrencyField form={form} name="currency" offered={currencies.found} />;
+}

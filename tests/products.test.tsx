@@ -1,0 +1,297 @@
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { useBaseState } from '../src/base/BaseState.ts';
+import type { Changed } from '../src/base/EditorBloc.ts';
+import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
+import type { Product } from '../src/store/product/Product.ts';
+import type { ProductTabProps } from '../src/store/product/ProductDetailMainBloc.ts';
+import { noStore } from '../src/store/Store.ts';
+import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+type FormProps = ProductTabProps & { close: (changed: Changed<Product>) => void };
+
+/** In place of the tabs' own content stands what the page has to answer to. */
+vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
+  AddProductWidget: ({ product, close }: FormProps) => (
+    <button onClick={() => close({ item: product, done: 'delete' })}>Deleted</button>
+  ),
+}));
+vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
+  ProductImages: ({ main }: ProductTabProps) => <button onClick={main.onProductChanged}>Changed</button>,
+}));
+
+/** Goes to the products from the home page. Indoor plants are first the 40 given ones, if wanted. */
+async function openProducts({
+  isFull = false,
+  prepare = () => {},
+}: {
+  isFull?: boolean;
+  prepare?: (setup: Setup) => void;
+}) {
+  const app = await openApp(
+    {
+      prepare: (setup) => {
+        const { products } = setup.service.data;
+        const [first] = products.rows;
+        if (isFull)
+          products.rows = [
+            ...Array.from({ length: 40 }, (_, index) => ({
+              ...first!,
+              id: 5001 + index,
+              type: 'simple',
+              name: `Plant ${index + 1}`,
+              status: index % 4 ? 'active' : 'inactive',
+            })),
+            ...products.rows.filter(({ categoryIds }) => !categoryIds.includes(1)),
+          ];
+        prepare(setup);
+      },
+    },
+    HomePage,
+    { isFromLogin: false },
+  );
+  await app.press('Products');
+  const { screen } = app;
+  const card = (name: string) => screen.getByRole('listitem').filter({ hasText: name });
+  return {
+    ...app,
+    card,
+    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+    openTab: (name: string) => screen.getByRole('tab', { name, exact: true }).click(),
+    /** Which categories were asked for, page by page. */
+    asked: () =>
+      app
+        .sent('products')
+        .map(({ page, filters }) => `${(filters as { categoryId: number }).categoryId}/${String(page)}`),
+  };
+}
+const scroller = () =>
+  document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!;
+
+test('a category of forty is paged, filtered and put into order, and stands where it was after a look', async () => {
+  const { screen, press, card, says, sent, asked, openTab } = await openProducts({ isFull: true });
+  await expect
+    .poll(() => {
+      scroller().scrollTop = 1e6;
+      return card('Plant 40').elements();
+    })
+    .toHaveLength(1);
+  expect(asked()).toEqual(['1/1', '1/2', '1/3']);
+  const { scrollTop } = scroller();
+  await card('Plant 39')
+    .getByRole('button', { name: /^Plant/ })
+    .click();
+  await expect.element(screen.getByRole('tab', { name: 'Edit' })).toHaveAttribute('aria-selected', 'true');
+  await pressBack();
+  await expect.element(card('Plant 40')).toBeVisible();
+  expect(scroller().scrollTop).toBe(scrollTop);
+
+  await press('Filter');
+  await screen.getByRole('combobox', { name: 'Status' }).click();
+  await screen.getByRole('option', { name: 'Inactive' }).click();
+  await press('Apply');
+  await expect.element(card('Plant 5')).toBeVisible();
+  await expect.element(card('Plant 4')).not.toBeInTheDocument();
+  expect(sent('products').at(-1)).toMatchObject({ filters: { status: 'inactive', archived: false, categoryId: 1 } });
+  await openTab('Seeds');
+  await says('Tomato seeds');
+  await openTab('Indoor plants');
+  await expect.element(card('Plant 4')).toBeVisible();
+  expect(asked()).toEqual(['1/1', '1/2', '1/3', '1/1', '6/1', '1/1']);
+
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Reorder' }).click();
+  const handles = screen.getByRole('button', { name: 'Move' });
+  await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
+  await expect.poll(() => sent('reorderProduct')).toHaveLength(1);
+  expect((sent('reorderProduct')[0]!.ids as number[]).slice(0, 4)).toEqual([5003, 5001, 5002, 5004]);
+});
+
+test('what was ticked in two categories is changed together, also after a refusal, and nothing else', async () => {
+  const { service, screen, press, card, openTab, says, sent, asked } = await openProducts({});
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select products' }).click();
+  const tick = (name: string) => card(name).getByRole('checkbox').click();
+  await tick('ZZ plant');
+  await tick('Peace lily');
+  await openTab('Seeds');
+  await press('Select all');
+  await press('Select all'); // which ends the selection
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select products' }).click();
+  await tick('Tomato seeds');
+  await openTab('Indoor plants');
+  await tick('Snake plant');
+  await says('2 selected');
+
+  const before = structuredClone(service.data.products.rows.map(({ id, status }) => [id, status]));
+  const accept = service.on('updateProductStatusBatch', refuse('The store is locked.'));
+  await press('Bulk actions');
+  await screen.getByRole('switch').click();
+  await press('Update');
+  await says('Error: The store is locked.');
+  accept();
+  await press('Update');
+  await expect.element(screen.getByRole('heading', { name: 'Products', level: 1 })).toBeVisible();
+  const ids = sent('updateProductStatusBatch').at(-1)!.id as number[];
+  expect(ids).toHaveLength(2);
+  expect(service.data.products.rows.map(({ id, status }) => [id, status])).toEqual(
+    before.map(([id, status]) => [id, ids.includes(Number(id)) ? 'inactive' : status]),
+  );
+  await expect.element(card('Snake plant').getByText('Inactive')).toBeVisible();
+  expect(asked()).toEqual(['1/1', '6/1', '1/1']); // the seeds are loaded again when they are shown
+  await openTab('Seeds');
+  await expect.element(card('Tomato seeds').getByText('Inactive')).toBeVisible();
+});
+
+test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
+  const { service, screen, press, card, openTab, says, asked, sent } = await openProducts({});
+  await openTab('Seeds');
+  await press('Filter');
+  await screen.getByRole('combobox', { name: 'Stock' }).click();
+  await screen.getByRole('option', { name: 'All', exact: true }).click();
+  await press('Apply');
+  await card('Tomato seeds')
+    .getByRole('button', { name: /^Tomato/ })
+    .click();
+  await openTab('Media');
+  service.data.products.rows.find(({ name }) => name === 'Tomato seeds')!.name = 'Cherry tomato seeds';
+  await press('Changed');
+  await pressBack();
+  await says('Cherry tomato seeds');
+  expect(asked()).toEqual(['1/1', '6/1', '6/1', '6/1']);
+  expect(sent('productCategories')).toHaveLength(2);
+  await press('Filter');
+  await press('Reset');
+
+  // A product that is deleted from the search is gone in the list behind it, too.
+  await press('Search');
+  await screen.getByRole('searchbox').fill('cherry');
+  await card('Cherry')
+    .getByRole('button', { name: /^Cherry/ })
+    .click();
+  service.data.products.rows = service.data.products.rows.filter(({ name }) => !name.startsWith('Cherry'));
+  await press('Deleted');
+  await says(/^No results/);
+  await pressBack();
+  await expect.element(card('Spinach seeds')).toBeVisible();
+  await expect.element(card('Cherry')).not.toBeInTheDocument();
+});
+
+test('a product is sent with its text, its video or its first picture, and a picture that fails can be left out', async () => {
+  const [opened, handedOver]: [string[], unknown[]] = [[], []];
+  let isThere = false;
+  let downloads: ((part: number | null) => void)[] = [];
+  const { service, card, openTab, press, says, screen, events } = await openProducts({
+    prepare: ({ config }) => {
+      config.phone = {
+        ...config.phone,
+        canOpenUrl: async () => isThere,
+        openUrl: async (url) => opened.push(new URLSearchParams(url.slice(url.indexOf('?'))).get('text')!) > 0,
+        fetchFile: (url, name, onProgress) =>
+          new Promise((end) =>
+            downloads.push((part) =>
+              part === null ? end(null) : part < 1 ? onProgress!(part) : end({ name, uri: url }),
+            ),
+          ),
+        shareImageOnWhatsApp: async (text, file) => handedOver.push([text, file]) > 1,
+      };
+    },
+  });
+  const share = (name: string) =>
+    card(name)
+      .getByRole('button', { name: `Share ${name}` })
+      .click();
+  await share('Snake plant');
+  await says(/WhatsApp/);
+  isThere = true;
+  expect(events).not.toContainEqual(['track', 'Clicked Product Share', expect.anything()]);
+
+  await share('Snake plant');
+  downloads.at(-1)!(0.5);
+  await expect.element(screen.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '50');
+  downloads.at(-1)!(null);
+  await press('Share without the photo');
+  expect(opened.at(-1)).toMatch(/^\*Snake plant\*\n[^]+\n\S+$/);
+
+  await share('Snake plant');
+  downloads.at(-1)!(1); // WhatsApp refuses it
+  await press('Try again');
+  downloads.at(-1)!(1);
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
+  expect(handedOver.at(-1)).toEqual([
+    expect.stringContaining('*Snake plant*'),
+    { name: `${product.id}.jpg`, uri: expect.stringContaining('blob:') },
+  ]);
+
+  await openTab('Guides & courses');
+  await share('Repotting step by step');
+  await expect.poll(() => opened.at(-1)).toMatch(/ \n\n_Product Video_\nhttps:\/\/www.youtube.com\/\S+$/);
+  downloads = [];
+  product.mediaIds = [];
+  await press('Search');
+  await screen.getByRole('searchbox').fill('snake');
+  await share('Snake plant');
+  await expect.poll(() => opened.at(-1)).toMatch(/^\*Snake plant\*/);
+  expect(downloads).toEqual([]);
+});
+
+test.each([
+  ['Snake plant', ['Edit', 'Media', 'Badges', 'Charges', 'Stock', 'Reviews']],
+  ['Glazed pot', ['Edit', 'Media', 'Badges', 'Attributes', 'Variants', 'Charges', 'Stock', 'Reviews']],
+  ['Balcony garden guide', ['Edit', 'Media', 'Badges', 'Charges', 'Stock', 'Content', 'Reviews']],
+])('a link opens %s on its stock, if it still exists', async (name, tabs) => {
+  let open!: (address: string) => void;
+  const { service, screen, press } = await openApp(
+    { prepare: ({ config }) => void (config.phone = { ...config.phone, onLink: (handler) => (open = handler) }) },
+    HomePage,
+    { isFromLogin: false },
+  );
+  const { products } = service.data;
+  const { rows } = products;
+  const { id } = rows.find((row) => row.name === name)!;
+  products.rows = [];
+  open(`https://app.castova.example/shop/product/${id}`);
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  expect(screen.getByRole('tab').elements()).toEqual([]);
+  products.rows = rows;
+  await press('Try again');
+  await expect.element(screen.getByRole('tab', { name: 'Stock' })).toHaveAttribute('aria-selected', 'true');
+  expect(
+    screen
+      .getByRole('tab')
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual(tabs);
+});
+
+/** Chooses a product for something else, as the filter of the reviews does. */
+function Choosing() {
+  const { navigateNamed } = useBaseState();
+  const [chosen, setChosen] = useState<Product>();
+  const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1 }));
+  const storeData = { business, store: { ...noStore, id: '1' } };
+  return (
+    <button onClick={() => void navigateNamed('/selectProduct', { storeData }).then(setChosen)}>
+      Chosen: {chosen?.name ?? 'none'}
+    </button>
+  );
+}
+
+test('a product is chosen from its category or from a search, and nothing can be changed meanwhile', async () => {
+  const { screen, press, button } = await openApp({}, Choosing);
+  await press('Chosen: none');
+  await expect.element(button('ZZ plant')).toBeVisible();
+  for (const name of ['Filter', 'Menu', 'Add product', /^Share/]) expect(button(name).elements()).toEqual([]);
+  await press('ZZ plant');
+  await press('Chosen: ZZ plant');
+  await press('Search');
+  await screen.getByRole('searchbox').fill('lily');
+  await press('Peace lily');
+  await press('Chosen: Peace lily');
+  await pressBack();
+  await expect.element(button('Chosen: none')).toBeVisible();
+});

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+async function openHome(prepare: (setup: Setup) => void = () => {}) {
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, field } = app;
+  return {
+    ...app,
+    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+    has: (label: string, value: string) => expect.element(field(label)).toHaveValue(value),
+    status: screen.getByRole('switch', { name: 'Status' }),
+  };
+}
+
+test('a first store is made once, though the answer was lost, and the home page shows it', async () => {
+  const { service, button, press, field, says, has, events } = await openHome(({ service: { data } }) => {
+    data.stores.rows = [];
+  });
+  const currenciesBack = service.on('currencies', refuse('Not now'));
+  await press(/^You don't have a store yet/);
+  await says(/Not now/);
+  await has('Store name', '');
+  currenciesBack();
+  await press('Try again');
+  await says(/INR/);
+  await field('Store name').fill('P');
+  await expect.element(button('Create')).toBeDisabled();
+  await field('Store name').fill('Patio ');
+  const answersBack = service.on('upsertStore', async (answer) => {
+    await answer();
+    throw new TypeError('Failed to fetch');
+  });
+  await press('Create');
+  await says(/internet connection/);
+  answersBack();
+  await press('Create');
+  await expect.element(button('Products')).toBeVisible();
+  expect(service.data.stores.rows).toMatchObject([{ campaignId: 1, name: 'Patio', currency: 'INR', status: 'active' }]);
+  const told = { 'Store Name': 'Patio', 'Store Currency': 'Indian Rupee', 'Store Invoice Due After': 0 };
+  expect(events).toContainEqual(['track', 'Store Settings Updated', expect.objectContaining(told)]);
+});
+
+test('an inactive store needs no name, but a currency, which it can be given', async () => {
+  const { service, screen, button, press, has, field, status, sent } = await openHome();
+  await press('Settings');
+  await has('Invoice due after (optional)', '14');
+  await field('Invoice due after (optional)').fill('');
+  await status.click();
+  await expect.element(screen.getByText('Currency', { exact: true })).not.toBeInTheDocument();
+  await press('Save');
+  await expect.poll(() => sent('upsertStore')).toMatchObject([{ id: 1, status: 'inactive', invoiceDueAfter: null }]);
+
+  Object.assign(service.data.stores.rows[0]!, { currency: '', name: '' });
+  await press('Settings');
+  await expect.element(button('Save')).toBeDisabled();
+  await press(/^Currency/);
+  await press(/^Euro/);
+  await press('Save');
+  await expect.poll(() => service.data.stores.rows[0]).toMatchObject({ currency: 'EUR', status: 'inactive' });
+});
+
+test('the address of the sitemap is copied once it can be used', async () => {
+  const copied: string[] = [];
+  const { service, button, press, says, has } = await openHome(({ config }) => {
+    config.phone.copy = async (text) => copied.push(text) > 0;
+  });
+  await press('Sitemap');
+  await says('You need your own domain');
+  await has('Sitemap link', 'https://shop.castova.example/corner-garden/sitemap.xml');
+  await expect.element(button('Copy link')).toBeDisabled();
+  await pressBack();
+
+  service.data.businesses.find({ id: 1 }).ownDomain = { name: 'garden.example' };
+  await press('Sitemap');
+  await press('Copy link');
+  await says('URL copied');
+  expect(copied).toEqual(['https://garden.example/sitemap.xml']);
+});
