@@ -1,0 +1,101 @@
+import Refresh from '@mui/icons-material/Refresh';
+import { Box, IconButton } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { getStatusIcon, type OrderStatus } from '../order/OrderStatus.ts';
+import type { Counter } from './StoreDashBoardData.ts';
+
+/** Stands above a card of a dashboard. What is loaded on its own can be loaded again. */
+export function DashboardHeading({ title, onRefresh }: { title: string; onRefresh?: () => void }) {
+  const translate = useTranslate();
+  return (
+    <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', mt: '12px', minHeight: 40 }}>
+      <Box component="h2" sx={{ m: 0, fontSize: 14, fontWeight: 400, color: 'text.secondary' }}>
+        {title}
+      </Box>
+      {onRefresh && (
+        <IconButton aria-label={`${translate('refresh')} ${title}`} onClick={onRefresh}>
+          <Refresh />
+        </IconButton>
+      )}
+    </Box>
+  );
+}
+
+export const DashboardCard = ({ height, children }: { height?: number; children: ReactNode }) => (
+  <Box
+    sx={{ flex: 'none', height, overflow: 'hidden', border: '1px solid #E5E7EB', borderRadius: 1, bgcolor: 'white' }}
+  >
+    {children}
+  </Box>
+);
+
+type Props = {
+  title: string;
+  counters: readonly Counter[];
+  /** For counters that stand for a status: they have its emoji, others a picture of the service. */
+  statuses?: readonly OrderStatus[];
+};
+
+/** Figures in a card, one below the other. */
+export const DashboardMainCardWidget = ({ title, counters, statuses }: Props) => (
+  <section>
+    <DashboardHeading title={title} />
+    <DashboardCard>
+      {counters.map((counter, index) => (
+        <Box key={index} sx={rowStyle}>
+          {statuses ? <StatusRow counter={counter} statuses={statuses} /> : <IconRow counter={counter} />}
+        </Box>
+      ))}
+    </DashboardCard>
+  </section>
+);
+
+const rowStyle = {
+  display: 'flex',
+  alignItems: 'center',
+  gap: '12px',
+  px: 2,
+  py: '12px',
+  fontSize: 14,
+  '& + &': { borderTop: '1px solid #E5E7EB' },
+};
+
+const StatusRow = ({ counter, statuses }: { counter: Counter; statuses: readonly OrderStatus[] }) => (
+  <>
+    <span>{getStatusIcon(statuses, counter.id)}</span>
+    <Box sx={{ flex: 1, color: '#64748B' }}>{counter.label}</Box>
+    <b>{counter.value || '0'}</b>
+  </>
+);
+
+const IconRow = ({ counter: { icon, label, value } }: { counter: Counter }) => (
+  <>
+    <Box sx={badgeStyle}>
+      {/* What may come from anywhere is drawn as a picture only; its shadow has the colour. */}
+      {icon && <img src={icon} alt="" />}
+    </Box>
+    <div>
+      <Box sx={{ color: 'text.secondary' }}>{label}</Box>
+      <Box sx={{ mt: '2px', fontSize: 16, fontWeight: 600 }}>{value}</Box>
+    </div>
+  </>
+);
+
+const badgeStyle = {
+  flex: 'none',
+  width: 40,
+  height: 40,
+  p: 1,
+  borderRadius: '50%',
+  bgcolor: '#E0E7FF',
+  overflow: 'hidden',
+  '& img': {
+    display: 'block',
+    width: 24,
+    height: 24,
+    objectFit: 'contain',
+    transform: 'translateX(-40px)',
+    filter: 'drop-shadow(40px 0 #304FFE)',
+  },
+} as const;
