@@ -2,6 +2,7 @@ import '@fontsource-variable/inter/wght.css';
 import { createRoot } from 'react-dom/client';
 import { createApp } from './createApp.tsx';
 import { phone } from './phone/facilities.ts';
+import { request } from './phone/request.ts';
 import { settings } from './settings.ts';
 import { SplashPage } from './splash/SplashPage.tsx';
 
@@ -9,7 +10,7 @@ const config = {
   ...settings,
   appName: 'Castova',
   texts: { common_text_generic_error: 'Something went wrong. Please try again.', try_again: 'Try again' },
-  fetch: (url: string, init: RequestInit) => fetch(url, init),
+  fetch: request,
   now: () => new Date(),
   phone,
 };

@@ -51,7 +51,6 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
       await button('Apply').click();
       await expect.element(button('Apply')).not.toBeInTheDocument();
     },
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
   };
 }
 type App = Awaited<ReturnType<typeof openHome>>;

@@ -6,12 +6,11 @@ import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 /** Goes to the store's charges from the home page. */
 async function openCharges(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  const { screen, press, field } = app;
+  const { press, field } = app;
   await press('Charges');
   return {
     ...app,
     type: (label: string, text: string) => field(label).fill(text),
-    says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
   };
 }
 

@@ -1,3 +1,4 @@
+import { lastValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { AppModule } from '../src/base/AppModule.ts';
@@ -10,7 +11,7 @@ import { isProductLink, launchURL } from '../src/common/links.ts';
 import { redirectToSupport } from '../src/common/NavHelper.ts';
 import { validateURL } from '../src/common/ProductVideo.ts';
 import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
-import { checkVideoURL, isValidEmailId, isValidMobileNew, isValidUrl } from '../src/common/Validator.ts';
+import { checkVideoURL, isValidEmailId, isValidUrl, toNationalNumber } from '../src/common/Validator.ts';
 import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
   convertToDateTime,
@@ -99,12 +100,16 @@ test('a web address names a host that others can reach', () => {
   expect(wrong.filter(isValidUrl)).toEqual([]);
 });
 
-test('a phone number is valid in the countries where it can be called', async () => {
-  expect(await isValidMobileNew('in', '91', '9876543210')).toBe(true);
-  expect(await isValidMobileNew('ca', '1', '8002345678')).toBe(true); // a free number, which several countries share
-  expect(await isValidMobileNew('in', '91', '98765')).toBe(false);
-  expect(await isValidMobileNew('in', '1', '8002345678')).toBe(false);
-  expect(await isValidMobileNew('xx', '91', '9876543210')).toBe(false);
+test.each([
+  ['in', '91', '9876543210', '9876543210'],
+  ['ca', '1', '8002345678', '8002345678'], // a free number, which several countries share
+  ['gb', '44', '07400123456', '7400123456'],
+  ['it', '39', '0612345678', '0612345678'], // here the zero belongs to it
+  ['in', '91', '98765', null],
+  ['in', '1', '8002345678', null],
+  ['xx', '91', '9876543210', null],
+])('in %s, +%s %s is the number %s', async (region, code, typed, number) => {
+  expect(await toNationalNumber(region, code, typed)).toBe(number);
 });
 
 test('a link to a video gives the video, not another piece of its path', () => {
@@ -229,8 +234,12 @@ test('links of the web application lead to pages, links that only mention it do 
 
 test('an invoice is saved under a name that stays in its folder', async () => {
   const { config } = createConfig();
-  const nameOf = async (...[orderId, name, type]: [string, string, string]) =>
-    (await downloadInvoicePDF(config, 'https://castova.example/1.pdf', { orderId }, { name }, type))?.name;
+  const nameOf = async (...[orderId, name, type]: [string, string, string]) => {
+    const saved = await lastValueFrom(
+      downloadInvoicePDF(config, 'https://castova.example/1.pdf', { orderId }, { name }, type),
+    );
+    return saved.state === 'completed' && saved.file.name;
+  };
   expect(await nameOf('1001', 'My Shop', 'invoice')).toBe('my-shop_order_1001_invoice.pdf');
   expect(await nameOf('1001', '', '')).toBe('store_order_1001_.pdf');
   expect(await nameOf('..\\1', '../Café/\n', 'a/4')).toBe('..-café--_order_..-1_a-4.pdf');

@@ -57,7 +57,7 @@ const order = { order_id: 57, store_id: '1', campaign_id: '1' };
 
 test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']) => void]>([
   ['an app link', 'Tags', ({ link }) => link('https://app.castova.example/shop/settings/tags')],
-  ['an opened notification', 'Polls', ({ opened }) => opened({ data: { screen: 'poll_voters', poll_id: 5 } })],
+  ['an opened notification', 'Poll', ({ opened }) => opened({ data: { screen: 'poll_voters', poll_id: 5 } })],
   ['a new order', 'Orders', (phone) => phone.order(JSON.stringify({ additionalData: { data: order } }))],
   ['an action of the icon', 'Orders', ({ tap }) => tap('action_main')],
 ])('%s opens its page once, whenever it comes', async (_, title, enter) => {
@@ -113,11 +113,11 @@ test('all that comes at once is followed, as soon as the rights are known', asyn
   outside.link(tags); // which the role doesn't allow
   outside.tap('action_main');
   outside.opened({ screen: 'poll_voters', poll_id: 5 });
-  await expect.element(barTitle(app, 'Polls')).toBeVisible();
+  await expect.element(barTitle(app, 'Poll')).toBeVisible();
   late.resolve();
   await expect.element(barTitle(app, 'Orders')).toBeVisible();
   await pressBack();
-  await expect.element(barTitle(app, 'Polls')).toBeVisible();
+  await expect.element(barTitle(app, 'Poll')).toBeVisible();
   expect(document.querySelectorAll('main')).toHaveLength(2);
 });
 

@@ -1,9 +1,12 @@
+import { expect } from 'vitest';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import en from '../assets/localization/en.json';
 import { createService } from '../service/service.ts';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { createApp } from '../src/createApp.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
+import { keptIn } from '../src/phone/keptAddressBook.ts';
 import type { Phone } from '../src/phone/Phone.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
@@ -21,6 +24,10 @@ function createPhone(events: unknown[]) {
     async (...told: unknown[]) =>
       void events.push([name, ...told]);
   const silent = async () => {};
+  const texts: Phone['files'] = {
+    read: async (path) => files.get(path) ?? null,
+    write: async (path, text) => void files.set(path, text),
+  };
   const phone: Phone = {
     ...browser,
     preferences: {
@@ -29,10 +36,8 @@ function createPhone(events: unknown[]) {
       remove: async (key) => void keyValues.delete(key),
       keys: async () => [...keyValues.keys()],
     },
-    files: {
-      read: async (path) => files.get(path) ?? null,
-      write: async (path, text) => void files.set(path, text),
-    },
+    files: texts,
+    addressBook: keptIn(texts),
     device: async () => ({ model: 'Model 1', manufacturer: 'Maker', osVersion: '13', appVersion: '2.0.0' }),
     simCountry: async () => 'in',
     openUrl: async (url) => {
@@ -140,6 +145,12 @@ export async function openApp<Home extends Page>(
     /** Answers what a dialog asks. */
     confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
     field: (label: string) => screen.getByLabelText(label, { exact: true }),
+    /** Chooses an item of a field that drops down. */
+    choose: async (label: string, item: string) => {
+      await screen.getByRole('combobox', { name: label }).click();
+      await page.getByRole('option', { name: item, exact: true }).click();
+    },
+    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
     /** The variables of all requests for an operation. */
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),

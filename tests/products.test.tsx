@@ -193,7 +193,7 @@ test('a product is sent with its text, its video or its first picture, and a pic
         fetchFile: (url, name, onProgress) =>
           new Promise((end) =>
             downloads.push((part) =>
-              part === null ? end(null) : part < 1 ? onProgress!(part) : end({ name, uri: url }),
+              part === null ? end(null) : part < 1 ? onProgress!(part) : end({ name: String(name), uri: url }),
             ),
           ),
         shareImageOnWhatsApp: async (text, file) => handedOver.push([text, file]) > 1,

@@ -16,7 +16,6 @@ const openProfile = async (prepare?: (setup: Setup) => void) => {
     /** What was sent to change something. */
     changes: () => service.received.filter(({ operation }) => /^(update|wipe|delete)/.test(operation)),
     isAt: (heading: string) => expect.element(screen.getByRole('heading', { name: heading })).toBeVisible(),
-    says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
     type: (label: string, text: string) => screen.getByLabelText(label, { exact: true }).fill(text),
     logIn: async (password: string) => {
       await screen.getByLabelText('Email').fill(EMAIL);

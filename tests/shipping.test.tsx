@@ -6,12 +6,11 @@ import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 /** Goes to the shipping locations from the home page. */
 async function openShipping(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  const { screen, press, field } = app;
+  const { press, field } = app;
   await press('Shipping');
   return {
     ...app,
     type: (label: string, text: string) => field(label).fill(text),
-    says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
     has: (label: string, value: string) => expect.element(field(label)).toHaveValue(value),
   };
 }

@@ -26,7 +26,6 @@ const openForm = async (link: string, place: 'main' | 'dialog', prepare?: (setup
     fill: async (values: Record<string, string>) => {
       for (const [label, value] of Object.entries(values)) await form.getByLabelText(label).fill(value);
     },
-    says: (text: string) => expect.element(screen.getByText(text)).toBeVisible(),
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
   };

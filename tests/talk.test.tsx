@@ -3,9 +3,10 @@ import { expect, test } from 'vitest';
 import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
 import { MediaRepo } from '../src/common/MediaRepo.ts';
+import { noPollFilter } from '../src/crm/poll/Poll.ts';
 import { PollRepo } from '../src/crm/poll/PollRepo.ts';
 import { QuickReplyRepo } from '../src/crm/quick_reply/QuickReplyRepo.ts';
-import { dueDateText, dueTime } from '../src/crm/tickets/Tickets.ts';
+import { dueDateText, dueTime, noTicketFilter } from '../src/crm/tickets/Tickets.ts';
 import { TicketsRepo } from '../src/crm/tickets/TicketsRepo.ts';
 import { openApp, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
@@ -88,7 +89,7 @@ test('a poll keeps its options, and its voters have the names that the phone kno
     config.phone.findContact = async (number) => (number === known ? { name: 'Mum', picture: '' } : null);
   });
   const polls = login.get(PollRepo);
-  const find = { ...firstPage, search: 'sunday', filters: { archived: false } };
+  const find = { ...firstPage, search: 'sunday', filters: noPollFilter };
   const poll = (await firstValueFrom(polls.getPolls(find))).items[0]!;
   const input = { ...poll, name: 'Weekend', options: ['Yes', 'No'] };
   expect(await firstValueFrom(polls.addPoll({ id: poll.id, input }))).toEqual({ ...poll, name: 'Weekend' });
@@ -119,11 +120,12 @@ test.for(['Pacific/Auckland', 'America/Los_Angeles'])('a ticket is due on the sa
   expect(sent('upsertTicket')).toMatchObject([{ id: null, dueDate: '2031-3-5' }]);
   expect(dueTime(ticket)).toEqual(day);
 
-  const dueIn = async (startDate?: Date, endDate?: Date) =>
-    (await firstValueFrom(tickets.getTickets({ ...firstPage, search: 'roses', filters: { startDate, endDate } })))
-      .items;
+  const dueIn = async (startDate: Date | null, endDate: Date) => {
+    const filters = { ...noTicketFilter, startDate, endDate };
+    return (await firstValueFrom(tickets.getTickets({ ...firstPage, search: 'roses', filters }))).items;
+  };
   const evening = new Date(2031, 2, 5, 23, 59, 59);
   expect(await dueIn(day, evening)).toEqual([ticket]);
-  expect(await dueIn(undefined, evening)).toContainEqual(ticket);
-  expect(await dueIn(undefined, new Date(day.getTime() - 1000))).not.toContainEqual(ticket);
+  expect(await dueIn(null, evening)).toContainEqual(ticket);
+  expect(await dueIn(null, new Date(day.getTime() - 1000))).not.toContainEqual(ticket);
 });

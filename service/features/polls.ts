@@ -163,7 +163,9 @@ export const operations = {
       !data.numbers.in({ campaignId }).some(({ mobile }) => mobile === poll.votesOnMobileNumber)
     )
       throw invalid({ votesOnMobileNumber: 'This is no number of your business.' });
-    return data.polls.save({ ...poll, campaignId, id });
+    const saved = data.polls.save({ ...poll, campaignId, id });
+    if (!id) data.polls.rows = [saved, ...data.polls.rows.filter((other) => other !== saved)]; // the newest is the first
+    return saved;
   },
   movePoll: (action: Scope & { action?: string }, { data }: Context) => data.polls.act(action),
   reorderPoll: (order: Scope & { ids: number[] }, { data }: Context) => {

@@ -1,23 +1,19 @@
 import Visibility from '@mui/icons-material/VisibilityOutlined';
 import VisibilityOff from '@mui/icons-material/VisibilityOffOutlined';
 import { IconButton } from '@mui/material';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useLogin } from '../base/AppModule.ts';
 import type { FieldProps } from '../base/useField.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { useUnrecorded } from '../widget/useUnrecorded.ts';
 
 type Props<Values extends object> = FieldProps<Values, string> & { label: TextKey; isNew?: boolean };
 
 /** A password, hidden until its eye is tapped. No recorded session shows it. */
 export function PasswordField<Values extends object>({ form, name, label, isNew = false }: Props<Values>) {
   const translate = useTranslate();
-  const { recording } = useLogin().app.config.phone;
   const [isVisible, setVisible] = useState(false);
-  useEffect(() => {
-    void recording.hideScreen(true).catch(() => {});
-    return () => void recording.hideScreen(false).catch(() => {});
-  }, [recording]);
+  useUnrecorded();
   return (
     <CustomFormTextField
       form={form}

@@ -63,7 +63,10 @@ export abstract class BaseBloc {
     return loaded;
   }
 
-  /** Does something on demand. It is not started again while it is running. */
+  /**
+   * Does something on demand. It is not started again while it is running. How it ends is told also when the page has
+   * been left meanwhile.
+   */
   protected does<Request, T>(
     run: (request: Request) => Observable<BaseUiState<T>>,
     onCompleted?: (data: T, request: Request) => void,
@@ -71,8 +74,8 @@ export abstract class BaseBloc {
     const states = new Subject<BaseUiState<T>>();
     const requests = new Subject<Request>();
     const runs = requests.pipe(exhaustMap((request) => run(request).pipe(map((next) => ({ next, request })))));
-    this.listen(runs, ({ next, request }) => {
-      if (next.state === 'completed') onCompleted?.(next.data, request);
+    runs.subscribe(({ next, request }) => {
+      if (next.state === 'completed' && !this.#subscriptions.closed) onCompleted?.(next.data, request);
       states.next(next);
     });
     return { states, start: (request) => requests.next(request) };

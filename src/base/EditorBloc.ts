@@ -18,44 +18,49 @@ export type Changed<Item> = { readonly item: Item; readonly done: 'saved' | Item
 type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
 /** What a feature's editor does in its own way. */
-type Differences<Item, Values> = {
+type Differences<Item, Values, Saved extends Item> = {
   /** What is edited; there is none while a new item is made. */
   item?: Item;
   /** Loads the whole item, when the one that was given is incomplete. */
   load?: (item: Item) => Observable<BaseUiState<Item>>;
   /** Loads the item anew behind the one that was given, when that may be old. */
   refresh?: (item: Item) => Observable<BaseUiState<Item>>;
-  /** Loads what there is one of, such as a setting of the store. It is loaded again after each save. */
+  /** Loads what there is one of, such as a setting of the store. */
   settings?: () => Observable<BaseUiState<Item | undefined>>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
-  save: (values: Values, item?: Item) => Observable<BaseUiState<Item>>;
+  save: (values: Values, item?: Item) => Observable<BaseUiState<Saved>>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
   /** What the product analytics call an item, or the saving of a setting, if they are to know. */
   event?: Noun | AnalyticsEvent;
   /** What they are told about it. */
-  properties?: (item: Item, isSaved: boolean) => EventProperties;
+  properties?: (item: Saved, isSaved: boolean) => EventProperties;
 };
 
-/** Makes a new item, or changes, archives and deletes an existing one. */
-export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
+/**
+ * Makes a new item, or changes, archives and deletes an existing one. A setting may tell more of itself when it is saved
+ * than when it is loaded.
+ */
+export class EditorBloc<Item, Values extends object, Saved extends Item = Item> extends FormBloc<Values> {
   /** What is edited, as it was loaded last; there is none while a new item is made. */
   item: Item | undefined;
   readonly details: Loaded<Item | undefined>;
-  readonly saving: Action<void, Item>;
+  readonly saving: Action<void, Saved>;
   readonly moving: Action<ItemAction, unknown>;
   /** What was done, each time. */
   readonly changed = new Subject<Changed<Item>>();
   readonly #values: (item?: Item) => Values;
+  readonly #isSetting: boolean;
 
-  constructor(app: AppModule, differences: Differences<Item, Values>) {
+  constructor(app: AppModule, differences: Differences<Item, Values, Saved>) {
     const { item, load, refresh, settings, values, checks, untrimmed, save, move, event } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     this.#values = values;
-    const track = (done: string, changed: Item, isSaved: boolean) => {
+    this.#isSetting = !!settings;
+    const track = (done: string, changed: Saved, isSaved: boolean) => {
       const name = settings ? event : event && `${event}_${done}`;
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
     };
@@ -73,10 +78,6 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
       (entered) => save(entered, this.item),
       (saved) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
-        if (settings) {
-          this.reset(this.values.value);
-          this.details.reload();
-        }
         this.changed.next({ item: saved, done: 'saved' });
       },
     );
@@ -84,7 +85,7 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
       (_done, action) => {
         if (!this.item) return;
-        track(DONE[action], this.item, false);
+        track(DONE[action], this.item as Saved, false);
         this.changed.next({ item: this.item, done: action });
       },
     );
@@ -92,9 +93,10 @@ export class EditorBloc<Item, Values extends object> extends FormBloc<Values> {
 
   save = () => this.saving.start();
 
-  /** Goes on with the item as it was saved, in a page that stays open. */
+  /** Goes on with the item as it was saved, in a page that stays open. A setting is loaded again meanwhile. */
   goOn(saved: Item) {
     this.item = saved;
     this.reset(this.#values(saved));
+    if (this.#isSetting) this.details.reload();
   }
 }

@@ -96,7 +96,11 @@ export const ScreenConstants = {
     module: 'CHECKOUT_ADDON',
   },
   MIN_ORDER_WIDGET: { name: 'min-order-widget', className: 'MinOrderWidget', module: 'CHECKOUT_SETTINGS' },
-  CHECKOUT_SETTINGS_WIDGET: { name: 'checkout-settings-widget', className: 'CheckoutSettingsWidget' },
+  CHECKOUT_SETTINGS_WIDGET: {
+    name: 'checkout-settings-widget',
+    className: 'CheckoutSettingsWidget',
+    module: 'CHECKOUT_SETTINGS',
+  },
   ADD_COUPON_PAGE: { name: 'add-coupon-page', className: 'ADDCOUPONPAGE', module: 'COUPON' },
   COUPONS_PAGE: { name: 'coupons-page', className: 'Coupons', module: 'COUPON' },
   NOTIFICATION_SETTING_PAGE: {

@@ -3,7 +3,7 @@ import { AppException } from '../base/AppException.ts';
 import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { passes, required, type Checks } from '../base/FormBloc.ts';
-import { checkValidLength, isValidMobileNew } from '../common/Validator.ts';
+import { checkValidLength, toNationalNumber } from '../common/Validator.ts';
 import type { Country } from './places.ts';
 
 /** What a form has for a phone number: the digits, and the country whose calling code stands in front of them. */
@@ -26,13 +26,13 @@ export const phoneChecks = (missing: TextKey) =>
     mobile: (text) => required(missing)(text) ?? passes(checkValidLength, 'contact_validation_length')(text),
   }) satisfies Checks<PhoneValues>;
 
-/** Lets a form be sent only when its number can be called in its country; otherwise the form says so. */
+/** Sends a form's number as it follows the calling code. When it can't be called in its country, the form says so. */
 export const ifCallable =
   <Values extends PhoneValues, T>({ app }: LoginModule, send: (values: Values) => Observable<T>) =>
   (values: Values) =>
-    defer(() => isValidMobileNew(values.country?.iso ?? '', values.country?.callingCode ?? '', values.mobile)).pipe(
-      switchMap((isCallable) => {
-        if (isCallable) return send(values);
+    defer(() => toNationalNumber(values.country?.iso ?? '', values.country?.callingCode ?? '', values.mobile)).pipe(
+      switchMap((mobile) => {
+        if (mobile) return send({ ...values, mobile });
         const message = app.get(AppLocalizations).translate('common_validation_country_code');
         throw new AppException(message, { country: message });
       }),

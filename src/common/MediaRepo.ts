@@ -3,6 +3,7 @@ import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { done, list, toInt } from '../base/records.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../graphql/GraphQlSource.ts';
+import { partsOf } from '../phone/dataUrl.ts';
 import { convertToBase64 } from './AppUtils.ts';
 import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from './Media.ts';
 
@@ -87,11 +88,9 @@ async function textOf(files: readonly File[], uploadFor: UploadFor) {
   return new Blob(isSold ? texts : ['(', ...texts, ')']);
 }
 
-/** A large file is read piece by piece, each of whole groups of three bytes, and what was read is left to the browser. */
+/** What was read of a large file is left to the browser. */
 async function base64PiecesOf(file: Blob) {
-  const size = 3 * 2 ** 20;
   const pieces: Blob[] = [];
-  for (let start = 0; start < file.size; start += size)
-    pieces.push(new Blob([await convertToBase64(file.slice(start, start + size))]));
+  for (const part of partsOf(file)) pieces.push(new Blob([await convertToBase64(part)]));
   return pieces;
 }

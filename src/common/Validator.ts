@@ -8,14 +8,18 @@ export const checkValidLength = (text = '') => text.trim().length >= 4;
 
 export const isValidEmailId = (text: string) => validate(text.trim());
 
-/** Whether a number can be called in the country with this two-letter code. */
-export async function isValidMobileNew(regionCode: string, dialCode: string, number: string) {
-  if (number.length < 5) return false;
+/**
+ * A number as it follows the calling code: without the zero that is dialled only inside some countries. Gives null when
+ * it can't be called in the country with this two-letter code.
+ */
+export async function toNationalNumber(regionCode: string, dialCode: string, number: string) {
+  if (number.length < 5) return null;
   const { getCountryCallingCode, isSupportedCountry, parsePhoneNumberFromString } =
     await import('libphonenumber-js/max');
   const phone = parsePhoneNumberFromString(`+${dialCode}${number}`, { extract: false });
   const region = regionCode.toUpperCase();
-  return !!phone?.isValid() && isSupportedCountry(region) && getCountryCallingCode(region) === phone.countryCallingCode;
+  if (!phone?.isValid() || !isSupportedCountry(region)) return null;
+  return getCountryCallingCode(region) === phone.countryCallingCode ? phone.nationalNumber : null;
 }
 
 const DOMAIN = /^(?:[\w-]+\.)+(?:[a-z]{2,}|xn--[\w-]+)$/;

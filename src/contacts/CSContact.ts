@@ -58,12 +58,17 @@ export const ContactProfileGraphQlEntityMapper = mapper(
 /** A customer with everything that the business keeps about them. */
 export type ContactProfile = ReturnType<typeof ContactProfileGraphQlEntityMapper.map>;
 
+/** What can be said of a contact's gender, as the service and the texts call it. */
+export const genders = ['male', 'female', 'other'] as const;
+
 /** What a contact list is narrowed to. */
 export type AppliedContactFilter = {
-  readonly funnelId?: string;
-  readonly tagIds?: readonly string[];
-  readonly gender?: string;
+  readonly funnelId: string;
+  readonly tagIds: readonly string[];
+  readonly gender: string;
 };
+
+export const noContactFilter: AppliedContactFilter = { funnelId: '', tagIds: [], gender: '' };
 
 export const ContactActivityGraphQlEntityMapper = mapper(
   record({ note: record({ id: numberText, note: text, author: record({ name: text }), createdAt: time }) }),

@@ -1,8 +1,49 @@
+import icSearch from '../../assets/images/ic_search.svg';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import type { Changed } from '../base/EditorBloc.ts';
+import { ListMainBloc } from '../base/ListMainBloc.ts';
+import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { StoreData } from '../store/Store.ts';
-import type { CSContact } from './CSContact.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../widget/PlaceholderPage.tsx';
+import { useStream } from '../toolkit/streams.ts';
+import { AppBarSearchWidget } from '../widget/AppBarSearchWidget.tsx';
+import { IconWidget } from '../widget/IconWidget.tsx';
+import { TabbedPage } from '../widget/TabbedPage.tsx';
+import { ToolbarButton } from '../widget/ToolbarButton.tsx';
+import { ContactActivityPage } from './ContactActivityPage.tsx';
+import { ContactProfilePage } from './ContactProfilePage.tsx';
+import type { ContactProfile } from './CSContact.ts';
 
-export const ContactDetailsPage = (_props: { storeData: StoreData; contact: CSContact; close: Close<boolean> }) => (
-  <PlaceholderPage title="contact" />
-);
+type Props = { storeData: StoreData; contact: ContactProfile; close: Close<Changed<ContactProfile>> };
+
+/** A customer, with notes, orders and reviews. Closes with what was done to the profile. */
+export function ContactDetailsPage({ contact, close }: Props) {
+  const { translate } = useBaseState(ScreenConstants.CONTACT_DETAILS_PAGE);
+  const main = useBloc(() => new ListMainBloc({}));
+  const searchMode = useStream(main.searchMode);
+  const searchText = useStream(main.sought, ({ search }) => search);
+  const name = contact.name.trim() || contact.mobile.number || translate('contact');
+  const search = !searchMode && (
+    <ToolbarButton label={translate('search')} icon={<IconWidget src={icSearch} />} onTap={main.startSearch} />
+  );
+  return (
+    <TabbedPage
+      title={{ text: searchMode ? <AppBarSearchWidget searchText={searchText} onSearch={main.search} /> : name }}
+      onBack={searchMode ? main.endSearch : undefined}
+      tabs={[
+        {
+          label: 'activity',
+          screen: ScreenConstants.CONTACT_ACTIVITY_PAGE,
+          page: <ContactActivityPage contact={contact} main={main} />,
+          actions: search,
+        },
+        {
+          label: 'profile',
+          screen: ScreenConstants.CONTACT_PROFILE_PAGE,
+          page: <ContactProfilePage contact={contact} close={close} />,
+        },
+      ]}
+    />
+  );
+}

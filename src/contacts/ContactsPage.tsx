@@ -1,10 +1,107 @@
+import FileDownload from '@mui/icons-material/FileDownloadOutlined';
+import Sync from '@mui/icons-material/Sync';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useBloc, type Action } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { ListBloc } from '../base/ListBloc.ts';
+import { ListMainBloc } from '../base/ListMainBloc.ts';
+import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { StoreData } from '../store/Store.ts';
-import type { AppliedContactFilter } from './CSContact.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../widget/PlaceholderPage.tsx';
+import { AppExportDialog } from '../widget/AppExportDialog.tsx';
+import { BulkSheet } from '../widget/BulkSheet.tsx';
+import { ListPage } from '../widget/ListPage.tsx';
+import { useRolePermission } from '../widget/useRolePermission.ts';
+import { useWhatsApp } from '../widget/useWhatsApp.ts';
+import { ContactFilterPage } from './ContactFilterPage.tsx';
+import { ContactItemWidget } from './ContactItemWidget.tsx';
+import { ContactUIStateManager } from './ContactsRepo.ts';
+import { noContactFilter, type AppliedContactFilter, type ContactProfile } from './CSContact.ts';
+import { useContactSync } from './useContactSync.ts';
 
-export const ContactsPage = (_props: {
-  storeData: StoreData;
-  appliedContactFilter?: AppliedContactFilter;
-  close: Close<boolean>;
-}) => <PlaceholderPage title="contacts" />;
+class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
+  readonly deletion;
+  readonly exporting;
+
+  constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
+    const contacts = login.get(ContactUIStateManager);
+    const analytics = login.app.get(AnalyticsHelper);
+    const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
+    super(main, { load: contacts.getContacts });
+    this.deletion = this.does(
+      (ids: readonly string[]) => contacts.moveContacts({ id: ids }),
+      (_done, { length }) => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': length }),
+    );
+    this.exporting = this.does(
+      () => contacts.contactExport({ filters: main.sought.value.filters }),
+      () => analytics.track('EXPORT_REPORT', { 'Report Type': 'Contact Export' }),
+    );
+  }
+}
+
+type Props = { storeData: StoreData; appliedContactFilter?: Partial<AppliedContactFilter> };
+
+/** The customers of the business, or those in a funnel or with a tag. */
+export function ContactsPage({ storeData, appliedContactFilter }: Props) {
+  const { translate, navigateNamed, showDialog, showBottomSheet } = useBaseState(ScreenConstants.CONTACTS);
+  const bloc = useBloc((login) => new ContactsBloc(login, appliedContactFilter));
+  const ifAllowed = useRolePermission();
+  const openWhatsApp = useWhatsApp();
+  const sync = useContactSync();
+  const exportAll = () => void showDialog(AppExportDialog, { subject: 'contacts', exporting: bloc.exporting });
+  const addContacts = async () => {
+    await navigateNamed('/addContact');
+    bloc.refresh();
+    return undefined;
+  };
+  return (
+    <ListPage
+      title={translate('contacts')}
+      filterPage={ContactFilterPage}
+      menu={[
+        {
+          label: translate('sync_contacts'),
+          icon: <Sync />,
+          onTap: () => void sync(bloc.main.sought.value.filters),
+        },
+        {
+          label: translate('export'),
+          icon: <FileDownload />,
+          onTap: ifAllowed('read', exportAll, 'CONTACT_EXPORT'),
+        },
+      ]}
+      selection={{
+        label: 'select_contacts',
+        changeAll: (ids) => showBottomSheet(ContactBulkActionPage, { ids, deletion: bloc.deletion }),
+      }}
+      bloc={bloc}
+      row={(contact, { onEdit }) => (
+        <ContactItemWidget
+          contact={contact}
+          onTap={onEdit}
+          onChat={() => void openWhatsApp('', contact.mobile.numberWithCallingCode)}
+        />
+      )}
+      openEditor={(contact) => (contact ? navigateNamed('/contactDetail', { storeData, contact }) : addContacts())}
+      missing={translate('contact')}
+      addLabel={translate('ADD_CONTACT')}
+      addsOnlyFirst
+    />
+  );
+}
+
+type BulkProps = { ids: readonly string[]; deletion: Action<readonly string[], unknown>; close: Close<boolean> };
+
+/** Deletes the ticked contacts. */
+const ContactBulkActionPage = ({ ids, deletion, close }: BulkProps) => (
+  <BulkSheet
+    changing={deletion}
+    deletion={{
+      label: 'delete_contacts',
+      message: 'contact_text_confirm_delete_selected',
+      onDelete: () => deletion.start(ids),
+    }}
+    close={close}
+  />
+);

@@ -13,31 +13,29 @@ import { CustomStoreLogoImage } from '../widget/CustomImage.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import { useRolePermission } from '../widget/useRolePermission.ts';
+import { useShare } from '../widget/useShare.ts';
 import { defaultMessage, EditShareMessageBloc } from './EditShareMessageBloc.ts';
 import { EditShareMessageDialog } from './EditShareMessageDialog.tsx';
 
 /** The business and its web address, which the owner opens and shares from here. */
 export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Business; onLogoTap: () => void }) {
-  const { config, translate, showDialog, showSnackBar } = useBaseState({
+  const { translate, showDialog } = useBaseState({
     name: 'home-page-store-share-widget',
     className: 'HomePageStoreShareWidget',
   });
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
   const launchURL = useLaunchURL();
+  const shareText = useShare();
   const message = defaultMessage(translate, business);
   const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
   const [saved, setSaved] = useState<QuickReply>();
 
-  const send = async (reply?: QuickReply) => {
-    const shared = await config.phone.shareText(reply?.message || message);
-    if (shared === 'copied') showSnackBar(translate('common_text_copied_to_clipboard'));
-    if (shared === 'failed') showSnackBar(translate('common_text_generic_error'), { isError: true });
-  };
-  const isFinding = useUiState(bloc.finding.states, (reply) => void send(reply));
+  const send = (reply?: QuickReply) => void shareText(reply?.message || message);
+  const isFinding = useUiState(bloc.finding.states, send);
   const share = () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
-    if (saved) void send(saved);
+    if (saved) send(saved);
     else bloc.finding.start();
   };
   const edit = async () => {

@@ -27,14 +27,13 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     if (await add()) select(list);
   };
   const openOrder = (order: { orderId: string } | { shareHash: string }) =>
-    navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids, business }, isFromNotification: true });
+    navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids }, isFromNotification: true });
   const openProducts = async () => {
     await navigateNamed('/products', { storeData });
     getCheckList();
   };
   const addQuickReply = async () => {
-    const quickReply = await navigateNamed('/addQuickReply');
-    if (quickReply) await navigateNamed('/addQuickReply', { quickReply, isFilesTabOpen: true });
+    await navigateNamed('/addQuickReply');
     getCheckList();
   };
   const report = (name: string, path: string) =>

@@ -7,34 +7,56 @@ export type DeviceFacts = {
   readonly appVersion: string;
 };
 
-export type EventProperties = Readonly<Record<string, string | number | boolean | null | undefined>>;
+type EventValue = string | number | boolean | null | undefined;
+export type EventProperties = Readonly<Record<string, EventValue | readonly EventValue[]>>;
 
 /** What a push notification carries besides its title and text. */
 export type PushData = Readonly<Record<string, unknown>>;
+
+/** What a file is to be called, or what makes that of the type that the server tells. On the device none is told. */
+export type FileName = string | ((type: string) => string);
 
 /** A file that the phone holds. Its address can be shown, shared and handed to other applications. */
 export type SavedFile = { readonly name: string; readonly uri: string };
 
 /**
- * Brings a file from the web; gives null when that fails or was cancelled. The progress goes from 0 to 1 and isn't told
- * when the length is unknown.
+ * Brings a file from the web; gives null when that fails or was cancelled. The progress goes from 0 to 1, and stays 0
+ * while the length is unknown.
  */
-export type FetchFile = (
+export type FetchFile<Name = string> = (
   url: string,
-  name: string,
+  name: Name,
   onProgress?: (progress: number) => void,
   signal?: AbortSignal,
 ) => Promise<SavedFile | null>;
 
-/** Where there is nothing to share with, the text was copied and the files are among the user's downloads. */
-export type Shared = 'shared' | 'copied' | 'failed';
+/**
+ * Where there is nothing to share with, the text was copied and the files are among the user's downloads. A browser
+ * shares only shortly after a tap: when it is too late, nothing was done yet.
+ */
+export type Shared = 'shared' | 'copied' | 'too late' | 'failed';
 
 export type Permission = 'camera' | 'photo' | 'storage' | 'contacts' | 'notifications';
 /** After "permanentlyDenied" only the phone's settings can grant the permission. */
 export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
 
-/** An entry of the address book. Its picture is the address of one; both may be empty. */
+/** Whom the address book knows by a number. The picture is the address of one; both may be empty. */
 export type PhoneContact = { readonly name: string; readonly picture: string };
+
+/** One of a person's numbers or e-mail addresses, with what it is for, such as "mobile". */
+export type Labelled = { readonly label: string; readonly value: string };
+
+/** An entry of the address book. */
+export type AddressBookEntry = {
+  readonly id: string;
+  readonly name: string;
+  readonly company: string;
+  readonly emails: readonly Labelled[];
+  readonly phones: readonly Labelled[];
+};
+export type NewEntry = Omit<AddressBookEntry, 'id'>;
+/** What isn't given of an entry stays as it is. */
+export type ChangedEntry = Pick<AddressBookEntry, 'id'> & Partial<NewEntry>;
 
 /** An entry of the menu that a long press on the application's icon opens. Its icon is the address of a picture. */
 export type QuickAction = { readonly id: string; readonly title: string; readonly icon?: string };
@@ -87,7 +109,8 @@ export type Phone = {
   /** Saves a file among the user's documents; gives null when that fails. */
   saveDocument: (name: string, content: Blob | Uint8Array<ArrayBuffer>) => Promise<SavedFile | null>;
   /** Brings a file from the web to share it. The phone forgets it when it needs the space. */
-  fetchFile: FetchFile;
+  fetchFile: FetchFile<FileName>;
+  readFile: (file: SavedFile) => Promise<Blob>;
   /** Lets the user take a picture or choose files; gives none when the user backs out. */
   pickFiles: (options?: { accept?: string; capture?: boolean; multiple?: boolean }) => Promise<File[]>;
   /** Lets the user hand something to another application. Backing out counts as shared. */
@@ -103,6 +126,12 @@ export type Phone = {
   openSettings: () => Promise<boolean>;
   /** Whom the address book has under a number; null when there is nobody, or when it may not be read. */
   findContact: (number: string) => Promise<PhoneContact | null>;
+  /** Fails when it may not be read or written. */
+  addressBook: {
+    getEntries: () => Promise<readonly AddressBookEntry[]>;
+    add: (entries: readonly NewEntry[]) => Promise<void>;
+    update: (entries: readonly ChangedEntry[]) => Promise<void>;
+  };
   /** Lets the store ask for a review; gives false where there is no store. */
   reviewStore: () => Promise<boolean>;
   openStoreListing: () => Promise<boolean>;

@@ -6,3 +6,9 @@ export const dataUrl = (content: Blob) =>
     reader.addEventListener('error', () => reject(reader.error!));
     reader.readAsDataURL(content);
   });
+
+/** A large file is read part by part, each of whole groups of three bytes: their Base64 texts make that of the file. */
+export function* partsOf(file: Blob) {
+  const size = 3 * 2 ** 20;
+  for (let start = 0; start < file.size; start += size) yield file.slice(start, start + size);
+}

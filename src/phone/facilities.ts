@@ -4,6 +4,7 @@ import type { Phone } from './Phone.ts';
 const onDevice = Capacitor.isNativePlatform();
 
 const push = () => (onDevice ? import('./oneSignal.ts') : import('./silentPush.ts'));
+const addressBook = () => (onDevice ? import('./AddressBookChannel.ts') : import('./keptAddressBook.ts'));
 const screens = () => (onDevice ? import('./firebase.ts') : import('./silentScreens.ts'));
 
 if (onDevice) void import('./backButton.ts');
@@ -37,6 +38,7 @@ export const phone: Phone = {
   download: async (...request) => (await import('./documents.ts')).download(...request),
   saveDocument: async (name, content) => (await import('./documents.ts')).saveDocument(name, content),
   fetchFile: async (...request) => (await import('./fetchFile.ts')).fetchFile(...request),
+  readFile: async ({ uri }) => (await fetch(Capacitor.convertFileSrc(uri))).blob(),
   pickFiles: async (options) => (await import('./pickFiles.ts')).pickFiles(options),
   shareText: async (text) => (await import('./share.ts')).shareText(text),
   shareFiles: async (files, text) => (await import('./share.ts')).shareFiles(files, text),
@@ -46,7 +48,12 @@ export const phone: Phone = {
   askPermission: async (permission) => (await import('./permissions.ts')).askPermission(permission),
   hasPermission: async (permission) => (await import('./permissions.ts')).hasPermission(permission),
   openSettings: async () => (await import('./openUrl.ts')).openSettings(),
-  findContact: async (number) => (await import('./AddressBookChannel.ts')).findContact(number),
+  findContact: async (number) => (await addressBook()).findContact(number),
+  addressBook: {
+    getEntries: async () => (await addressBook()).getEntries(),
+    add: async (entries) => (await addressBook()).add(entries),
+    update: async (entries) => (await addressBook()).update(entries),
+  },
   reviewStore: async () => (await import('./review.ts')).reviewStore(),
   openStoreListing: async () => (await import('./review.ts')).openStoreListing(),
   fullScreen: {

@@ -1,30 +1,41 @@
 import { Capacitor } from '@capacitor/core';
 import { FileTransfer } from '@capacitor/file-transfer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import type { FetchFile } from './Phone.ts';
+import { isDone } from './isDone.ts';
+import type { FetchFile, FileName } from './Phone.ts';
 import { fileName, pathOf, temporaryFile } from './temporaryFile.ts';
 
-export const fetchFile: FetchFile = async (...request) => {
+export const fetchFile: FetchFile<FileName> = async (...request) => {
   const fetching = Capacitor.isNativePlatform() ? fetchOnDevice(...request) : fetchInBrowser(...request);
   return fetching.catch(() => null);
 };
 
-/** The device's own client is not bound to what a server allows web pages. It can't be stopped, only ignored. */
-const fetchOnDevice: FetchFile = async (url, name, onProgress, signal) => {
-  const { uri } = await Filesystem.getUri({ path: fileName(name), directory: Directory.Cache });
+/**
+ * The device's own client is not bound to what a server allows web pages. It can't be stopped, only ignored, so it
+ * writes aside: only a complete file that is still wanted gets the name.
+ */
+const fetchOnDevice: FetchFile<FileName> = async (url, name, onProgress, signal) => {
+  const directory = Directory.Cache;
+  const aside = { path: crypto.randomUUID(), directory };
+  const ownName = nameFor(name);
+  const file = { path: fileName(ownName), directory };
+  const { uri } = await Filesystem.getUri(aside);
   const listener = await FileTransfer.addListener('progress', (status) => {
-    if (status.url === url && status.lengthComputable) onProgress?.(status.bytes / status.contentLength);
+    if (status.url === url) onProgress?.(status.lengthComputable ? status.bytes / status.contentLength : 0);
   });
   try {
     const patience = { connectTimeout: 30_000, readTimeout: 100_000 };
     await FileTransfer.downloadFile({ url, path: pathOf(uri), progress: true, ...patience });
-    return signal?.aborted ? null : { name, uri };
+    if (signal?.aborted) return null;
+    await Filesystem.rename({ from: aside.path, to: file.path, directory });
+    return { name: ownName, uri: (await Filesystem.getUri(file)).uri };
   } finally {
     await listener.remove();
+    await isDone(Filesystem.deleteFile(aside));
   }
 };
 
-const fetchInBrowser: FetchFile = async (url, name, onProgress, signal) => {
+const fetchInBrowser: FetchFile<FileName> = async (url, name, onProgress, signal) => {
   const response = await fetch(new URL(url), { signal }); // an empty address would bring the page itself
   if (!response.ok || !response.body) return null;
   const length = Number(response.headers.get('Content-Length'));
@@ -32,10 +43,13 @@ const fetchInBrowser: FetchFile = async (url, name, onProgress, signal) => {
   const counted = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
     transform(part, controller) {
       received += part.length;
-      if (length) onProgress?.(Math.min(received / length, 1));
+      onProgress?.(length ? Math.min(received / length, 1) : 0);
       controller.enqueue(part);
     },
   });
   const { headers } = response;
-  return temporaryFile(name, await new Response(response.body.pipeThrough(counted), { headers }).blob());
+  const content = await new Response(response.body.pipeThrough(counted), { headers }).blob();
+  return temporaryFile(nameFor(name, headers.get('Content-Type')), content);
 };
+
+const nameFor = (name: FileName, type?: string | null) => (typeof name === 'string' ? name : name(type ?? ''));

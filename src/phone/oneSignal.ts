@@ -28,7 +28,8 @@ export async function logout() {
 
 export async function sendTags(tags: EventProperties) {
   const given = Object.entries(tags).filter(([, value]) => value !== null && value !== undefined);
-  if (await started) await OneSignal.User.addTags(Object.fromEntries(given.map(([key, value]) => [key, `${value}`])));
+  if (await started)
+    await OneSignal.User.addTags(Object.fromEntries(given.map(([key, value]) => [key, String(value)])));
 }
 
 export const playerId = async () => ((await started) && (await OneSignal.User.pushSubscription.getIdAsync())) || null;

@@ -8,32 +8,35 @@ import { temporaryFile } from './temporaryFile.ts';
 const onDevice = Capacitor.isNativePlatform();
 
 export async function shareText(text: string): Promise<Shared> {
-  if (await (onDevice ? shareOnDevice({ text }) : shareInBrowser({ text }))) return 'shared';
+  const shared = await (onDevice ? shareOnDevice({ text }) : shareInBrowser({ text }));
+  if (shared !== 'failed') return shared;
   return (await copy(text)) ? 'copied' : 'failed';
 }
 
 export async function shareFiles(files: readonly (File | SavedFile)[], text = ''): Promise<Shared> {
   if (onDevice) {
     const addresses = await Promise.all(files.map(addressOf)).catch(() => null);
-    return addresses && (await shareOnDevice({ text, files: addresses })) ? 'shared' : 'failed';
+    return addresses ? shareOnDevice({ text, files: addresses }) : 'failed';
   }
   const contents = await Promise.all(files.map(contentOf));
-  if (await shareInBrowser({ text, files: contents })) return 'shared';
+  const shared = await shareInBrowser({ text, files: contents });
+  if (shared !== 'failed') return shared;
   for (const file of contents) await saveDocument(file.name, file);
   return !text || (await copy(text)) ? 'copied' : 'failed';
 }
 
 const shareOnDevice = (content: ShareOptions) =>
   Share.share({ ...content, dialogTitle: 'Share via' }).then(
-    () => true,
-    (error: Error) => error.message === 'Share canceled',
+    () => 'shared' as const,
+    (error: Error) => (error.message === 'Share canceled' ? 'shared' : 'failed'),
   );
 
 async function shareInBrowser(content: ShareData) {
-  if (!navigator.canShare?.(content)) return false;
+  if (!navigator.canShare?.(content)) return 'failed';
+  if (!navigator.userActivation.isActive) return 'too late';
   return navigator.share(content).then(
-    () => true,
-    (error: Error) => error.name === 'AbortError',
+    () => 'shared' as const,
+    (error: Error) => (error.name === 'AbortError' ? 'shared' : 'failed'),
   );
 }
 

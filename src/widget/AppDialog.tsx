@@ -71,14 +71,14 @@ export function useConfirmationDialog() {
   const { translate, showDialog } = useBaseState();
   return async (
     title: TextKey,
-    message: TextKey,
+    message: TextKey | { readonly text: string },
     positive: TextKey,
     negative: TextKey = 'cancel',
     positiveColor?: string,
   ) =>
     (await showDialog(AppDialog, {
       title: translate(title),
-      children: translate(message),
+      children: typeof message === 'string' ? translate(message) : message.text,
       positiveText: translate(positive),
       negativeText: translate(negative),
       positiveColor,

@@ -18,7 +18,14 @@ type Props = {
   /** Changes the ticked items. */
   changing: Action<any, unknown>;
   /** Deletes them, after a question. */
-  deletion?: { label: TextKey; title?: TextKey; message: TextKey; positive?: TextKey; onDelete: () => void };
+  deletion?: {
+    label: TextKey;
+    title?: TextKey;
+    message: TextKey;
+    positive?: TextKey;
+    negative?: TextKey;
+    onDelete: () => void;
+  };
   /** Without it there is only the deletion. */
   onUpdate?: () => void;
   close: Close<boolean>;
@@ -43,8 +50,8 @@ export function BulkSheet({ changing, deletion, onUpdate, close, children }: Pro
   };
   useBack(leave);
   const isStaying = useStay(isRunning);
-  const askToDelete = async ({ label, title = label, message, positive = label, onDelete }: typeof deletion & {}) => {
-    if (await confirm(title, message, positive)) onDelete();
+  const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
+    if (await confirm(title, more.message, positive, more.negative)) more.onDelete();
   };
   return (
     <BaseBottomSheet title={translate('bulk_actions')} close={leave}>

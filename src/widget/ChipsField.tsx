@@ -1,14 +1,12 @@
 import { Box } from '@mui/material';
 import { Fragment, useId, type ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { idOf, type Choice, type ChoiceProps } from './choices.ts';
-import { FieldLabel } from './CustomFormTextField.tsx';
+import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';
 import type { ToggleProps } from './toggles.tsx';
 
-type Look<Item> = {
-  label?: TextKey;
+type Look<Item> = Partial<Pick<LabelProps, 'label' | 'isOptional'>> & {
   /** So many chips stand side by side, all as wide. Otherwise each is as wide as its text. */
   columns?: number;
   /** Draws an item as one of the toggles, such as `CustomToggleButton`, which gets the second argument. */
@@ -51,12 +49,12 @@ type ChipsProps<Item> = Look<Item> & {
   onTap: (item: Item, isChosen: boolean) => void;
 };
 
-function Chips<Item extends Choice>({ label, columns, items, chosenIds, error, onTap, children }: ChipsProps<Item>) {
-  const translate = useTranslate();
+function Chips<Item extends Choice>(props: ChipsProps<Item>) {
+  const { label, isOptional, columns, items, chosenIds, error, onTap, children } = props;
   const labelId = useId();
   return (
     <div role="group" aria-labelledby={labelId}>
-      {label && <FieldLabel id={labelId}>{translate(label)}</FieldLabel>}
+      {label && <ChipsLabel id={labelId} label={label} isOptional={isOptional} />}
       <Box sx={{ gap: 1, ...(columns ? gridOf(columns) : { display: 'flex', flexWrap: 'wrap' }) }}>
         {items.map((item) => (
           <Fragment key={idOf(item)}>
@@ -72,5 +70,9 @@ function Chips<Item extends Choice>({ label, columns, items, chosenIds, error, o
     </div>
   );
 }
+
+const ChipsLabel = ({ id, ...label }: LabelProps & { id: string }) => (
+  <FieldLabel id={id}>{useLabel(label)}</FieldLabel>
+);
 
 const gridOf = (columns: number) => ({ display: 'grid', gridTemplateColumns: `repeat(${columns}, 1fr)` });

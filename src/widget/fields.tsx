@@ -50,7 +50,9 @@ export function CustomTextField(props: TextProps) {
   const change = (typed: string) => {
     if (decimals === undefined) return onChanged(format(typed));
     const number = typed.replace(decimalMark(language), '.');
-    if (isNumberText(number, decimals)) onChanged(number);
+    // A stored number may have more decimals. It can be shortened until it has not.
+    const isShortened = number.length < value.length && !isNumberText(value, decimals);
+    if (isNumberText(number, isShortened ? Infinity : decimals)) onChanged(number);
   };
   return (
     <Box sx={{ width: '100%' }}>

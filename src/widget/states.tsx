@@ -74,9 +74,13 @@ export const DoneWidget = ({ title, children }: { title: string; children: React
   </Box>
 );
 
-/** Covers the page while something runs that can't be interrupted. */
+/** Covers what it stands in, a page or a part of it, while something runs. */
 export const Loader = ({ message }: { message: string }) => (
-  <Backdrop open sx={{ zIndex: 'modal', flexDirection: 'column', color: 'rgb(255 255 255 / 70%)', fontSize: 18 }}>
+  <Backdrop
+    open
+    role="status"
+    sx={{ position: 'absolute', zIndex: 1, flexDirection: 'column', color: 'rgb(255 255 255 / 70%)', fontSize: 18 }}
+  >
     <CircularProgress color="inherit" sx={{ mb: '15px' }} />
     {message}
   </Backdrop>

@@ -8,9 +8,8 @@ type Options = {
   /** Takes a new picture instead of choosing among those on the phone. */
   useCamera?: boolean;
   multiple?: boolean;
-  /** What can be chosen; only pictures are cropped and compressed. */
+  /** What can be chosen. */
   accept?: string;
-  ratio?: Ratio;
 };
 /** Width to height of the part that the user cuts out of a picture; null keeps it whole. */
 type Ratio = number | null;
@@ -46,20 +45,24 @@ export function useImagePicker() {
     return ready;
   };
 
-  const pickFiles = async (options: { accept: string; capture: boolean; multiple?: boolean }) => {
-    if (!(await requestPermission(options.capture ? 'camera' : 'photo'))) return [];
-    return config.phone.pickFiles(options);
-  };
-
-  /** Gives none when the user backs out. */
-  const pickImages = async ({ useCamera = false, multiple, accept = 'image/*', ratio = 1 }: Options = {}) => {
+  /** Gives the files as they are, and none when the user backs out. */
+  const pickFiles = async ({ useCamera: capture = false, ...options }: Options = {}) => {
     if (isPicking.current) return []; // the second tap of a double tap
     isPicking.current = true;
-    const files = await pickFiles({ accept, capture: useCamera, multiple }).finally(() => (isPicking.current = false));
-    return prepareImages(files, ratio);
+    try {
+      return (await requestPermission(capture ? 'camera' : 'photo'))
+        ? await config.phone.pickFiles({ capture, ...options })
+        : [];
+    } finally {
+      isPicking.current = false;
+    }
   };
 
-  return { pickImages, prepareImages, isPreparing };
+  /** The same for pictures, which are cropped and compressed; `accept` may let in other files, too. */
+  const pickImages = async ({ ratio = 1, accept = 'image/*', ...options }: Options & { ratio?: Ratio } = {}) =>
+    prepareImages(await pickFiles({ accept, ...options }), ratio);
+
+  return { pickFiles, pickImages, prepareImages, isPreparing };
 }
 
 const typeOf = ({ type }: File) =>

@@ -34,13 +34,22 @@ export function usePicture<Values extends object>({ form, name }: FieldProps<Val
   };
 }
 
-function ImageChooserDialog({ close }: { close: Close<'camera' | 'gallery'> }) {
+type ChooserProps = {
+  /** Offers any file of the phone in place of its pictures. */
+  isFile?: boolean;
+  close: Close<'camera' | 'gallery'>;
+};
+
+/** Asks where something to upload is to come from. */
+export function ImageChooserDialog({ isFile = false, close }: ChooserProps) {
   const { translate } = useBaseState();
   return (
-    <AppDialog title={translate('add_photo')} close={() => close()}>
+    <AppDialog title={translate(isFile ? 'add_new_file' : 'add_photo')} close={() => close()}>
       <List disablePadding>
         <ListItemButton onClick={() => close('camera')}>{translate('take_photo')}</ListItemButton>
-        <ListItemButton onClick={() => close('gallery')}>{translate('choose_image_from_gallery')}</ListItemButton>
+        <ListItemButton onClick={() => close('gallery')}>
+          {translate(isFile ? 'choose_file_from_device' : 'choose_image_from_gallery')}
+        </ListItemButton>
       </List>
     </AppDialog>
   );

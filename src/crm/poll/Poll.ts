@@ -1,8 +1,6 @@
-import { list, mapper, number, numberText, orElse, part, record, text } from '../../base/records.ts';
+import { list, mapper, numberText, orElse, part, record, text, time } from '../../base/records.ts';
 import { MobileFormattedGraphQlEntity } from '../../business/Mobile.ts';
-import { all, choicesOf, filterChoicesOf, type DropdownData } from '../../common/DropdownData.ts';
 import { ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
-import { convertToDateTime } from '../../toolkit/formats.ts';
 
 const count = orElse(numberText, '0');
 
@@ -21,13 +19,12 @@ const PollGraphQlEntity = record({
   note: text,
   /** What the service has prepared to be sent to whoever may vote. */
   message: text,
-  createdAt: number,
+  createdAt: time,
   archivedAt: text,
 });
 
-export const PollGraphQlEntityMapper = mapper(PollGraphQlEntity, ({ votesOn, createdAt, ...poll }) => ({
+export const PollGraphQlEntityMapper = mapper(PollGraphQlEntity, ({ votesOn, ...poll }) => ({
   ...poll,
-  createdAt: convertToDateTime(createdAt),
   /** The number of the business that receives the votes, if it isn't the service's own. */
   votesOnMobileNumber: votesOn.callingCode + votesOn.number,
   votesOnInternationalFormat: votesOn.internationalFormat,
@@ -42,16 +39,16 @@ export const PollVotersGraphQlEntity = record({ option: OptionGraphQlEntity, vot
 /** One vote. A contact may have several. */
 export type PollVoters = ReturnType<typeof PollVotersGraphQlEntity.fromJson> & { readonly id: string };
 
-export const multipleVotes = choicesOf('allow', 'disallow', 'override');
+export const multipleVotes = ['allow', 'disallow', 'override'];
 
-/** What polls can be filtered by. */
+/** What polls can be filtered by. "All" is a choice, too, though it leaves nothing out. */
 export const pollFilterChoices = {
-  status: filterChoicesOf('active', 'inactive'),
-  privacy: filterChoicesOf('public', 'private'),
-  multipleVotes: [all, ...multipleVotes],
+  status: ['all', 'active', 'inactive'],
+  privacy: ['all', 'public', 'private'],
+  multipleVotes: ['all', ...multipleVotes],
 };
 
-export type AppliedPollFilter = { readonly archived: boolean } & {
-  readonly [Name in keyof typeof pollFilterChoices]?: DropdownData;
-};
-export type AppliedPollVoterFilter = { readonly option?: Option };
+export type AppliedPollFilter = { readonly archived: boolean } & Record<keyof typeof pollFilterChoices, string>;
+export const noPollFilter: AppliedPollFilter = { archived: false, status: '', privacy: '', multipleVotes: '' };
+
+export type AppliedPollVoterFilter = { readonly option: Option | null };

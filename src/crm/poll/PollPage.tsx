@@ -1,4 +1,98 @@
-import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { firstCapital } from '../../toolkit/formats.ts';
+import { CustomTitleDescWidget } from '../../widget/cards.tsx';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { DropDownField } from '../../widget/DropDownField.tsx';
+import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';
+import { lines } from '../../widget/lines.ts';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { ListRow, RowButton } from '../../widget/ListRow.tsx';
+import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
+import { useWhatsApp } from '../../widget/useWhatsApp.ts';
+import { AddPollPage } from './AddPollPage.tsx';
+import { noPollFilter, pollFilterChoices, type AppliedPollFilter, type Poll } from './Poll.ts';
+import { PollUiStateManager } from './PollRepo.ts';
+import { PrivacyMark } from './PrivacyMark.tsx';
 
-export const PollPage = (_props: { close: Close<boolean> }) => <PlaceholderPage title="polls" />;
+class PollBloc extends ListBloc<Poll, AppliedPollFilter> {
+  constructor(login: LoginModule) {
+    const polls = login.get(PollUiStateManager);
+    super(new ListMainBloc(noPollFilter), {
+      load: polls.getPolls,
+      reorder: (ids) => polls.reOrderPolls({ ids }),
+    });
+  }
+}
+
+/** The polls of the business. */
+export function PollPage() {
+  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.POLL_DETAIL_PAGE);
+  const bloc = useBloc((login) => new PollBloc(login));
+  return (
+    <ListPage
+      title={translate('polls')}
+      filterPage={PollFilterPage}
+      bloc={bloc}
+      row={(poll, { onEdit }) => <PollListItemWidget poll={poll} onTap={onEdit} />}
+      opensAlways
+      openEditor={(poll) => (poll ? navigateNamed('/pollDetail', { pollId: poll.id }) : navigate(AddPollPage))}
+      missing={translate('polls')}
+      addLabel={translate('add_poll')}
+      rowHeight={100}
+    />
+  );
+}
+
+function PollListItemWidget({ poll, onTap }: { poll: Poll; onTap?: () => void }) {
+  const translate = useTranslate();
+  const shareOnWhatsApp = useWhatsApp();
+  const { name, voteCount, privacy, status, message } = poll;
+  return (
+    <ListRow
+      onTap={onTap}
+      title={<div style={lines(2)}>{name}</div>}
+      subtitle={
+        <div style={{ display: 'flex', marginTop: 8 }}>
+          <CustomTitleDescWidget title={translate('votes')} description={<span style={countStyle}>{voteCount}</span>} />
+          <CustomTitleDescWidget title={translate('privacy')} description={<PrivacyMark privacy={privacy} />} />
+        </div>
+      }
+      trailing={
+        <div style={{ display: 'grid', justifyItems: 'center', gap: 8, marginRight: 12 }}>
+          <ActiveStatusWidget status={status} />
+          <RowButton label={`${translate('share')} ${name}`} onTap={() => void shareOnWhatsApp(message)}>
+            <img src={icWhatsApp} width={22} alt="" />
+          </RowButton>
+        </div>
+      }
+    />
+  );
+}
+
+const countStyle = { fontSize: 20, fontWeight: 700, color: '#304FFE' };
+
+const PollFilterPage = (props: FilterProps<AppliedPollFilter>) => (
+  <FilterSheet {...props}>
+    {(form) => (
+      <>
+        <CommonStatusWidget form={form} name="archived" label="show_archived_items" hasWord={false} />
+        <DropDownField form={form} name="status" label="status" items={pollFilterChoices.status}>
+          {firstCapital}
+        </DropDownField>
+        <DropDownField form={form} name="privacy" label="privacy" items={pollFilterChoices.privacy}>
+          {firstCapital}
+        </DropDownField>
+        <DropDownField form={form} name="multipleVotes" label="multiple_votes" items={pollFilterChoices.multipleVotes}>
+          {firstCapital}
+        </DropDownField>
+      </>
+    )}
+  </FilterSheet>
+);

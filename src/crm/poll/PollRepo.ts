@@ -32,6 +32,9 @@ type AddPollRequest = {
 };
 type GetPollVotersRequest = ListRequest<AppliedPollVoterFilter> & { readonly pollId: string };
 
+/** A choice of the filter as the service takes it. */
+const wanted = (choice: string) => (choice === 'all' ? '' : choice);
+
 export class PollRepo extends GraphQlSource {
   readonly #getPolls = this.asks(
     'polls',
@@ -68,9 +71,9 @@ export class PollRepo extends GraphQlSource {
       ...request,
       filters: {
         archived,
-        multipleVotes: multipleVotes?.apiValue ?? '',
-        privacy: privacy?.apiValue ?? '',
-        status: status?.apiValue ?? '',
+        multipleVotes: wanted(multipleVotes),
+        privacy: wanted(privacy),
+        status: wanted(status),
       },
     });
   getPollDetail = this.asks('poll', { campaignId: 'Int!', id: 'Int' }, PollGraphQlAnswer);

@@ -1,9 +1,89 @@
-import type { QuickReply } from './QuickReply.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { required } from '../../base/FormBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useRoute } from '../../toolkit/NavigatorView.tsx';
+import { useListen } from '../../toolkit/streams.ts';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { archivable, EditorTab } from '../../widget/EditorView.tsx';
+import { TabbedPage } from '../../widget/TabbedPage.tsx';
+import type { QuickReply } from './QuickReply.ts';
+import { QuickReplyMediaWidget } from './QuickReplyMediaWidget.tsx';
+import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
-export const AddQuickReplyPage = (_props: {
-  quickReply?: QuickReply;
-  isFilesTabOpen?: boolean;
-  close: Close<QuickReply>;
-}) => <PlaceholderPage title="quick_replies" />;
+class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: string }> {
+  constructor(login: LoginModule, quickReply?: QuickReply) {
+    const replies = login.get(QuickReplyUiStateManager);
+    super(login.app, {
+      item: quickReply,
+      values: (item) => ({ name: item?.name ?? '', message: item?.message ?? '' }),
+      checks: { name: required('please_provide_valid_name'), message: required('please_provide_valid_message') },
+      save: (values) =>
+        replies.addQuickReply({
+          id: quickReply?.id,
+          input: { ...values, type: 'default' },
+          media: quickReply?.media,
+        }),
+      move: ({ id }, action) => replies.deleteQuickReply({ id, action }),
+      event: 'QUICK_REPLY',
+      properties: ({ id, name, message, url }, isSaved) => ({
+        'Quick Reply Id': id,
+        'Quick Reply Name': name,
+        ...(isSaved && { 'Quick Reply Message': message, 'Quick Reply URL': url }),
+      }),
+    });
+  }
+}
+
+type DetailsProps = { quickReply?: QuickReply; close: Close<Changed<QuickReply>> };
+type Props = DetailsProps & { isFilesTabOpen?: boolean };
+
+/** Adds a quick reply, or edits the given one and its files. Closes with what was done to it. */
+export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) {
+  useBaseState(ScreenConstants.QUICK_REPLAY_ADD_TAB_WIDGET);
+  const route = useRoute();
+  const { navigator } = route;
+  /** The arrow takes a second, in which something else may be opened or closed. */
+  const leaveSoon = () => {
+    setTimeout(() => {
+      if (navigator.routes.value.at(-1) === route) navigator.back();
+    }, 1000);
+  };
+  const details = {
+    label: 'details',
+    screen: ScreenConstants.ADD_QUICK_REPLAY_PAGE,
+    page: <AddQuickReplyWidget quickReply={quickReply} close={close} />,
+  } as const;
+  const files = quickReply && {
+    label: 'files_to_send' as const,
+    screen: ScreenConstants.QUICK_REPLY_MEDIA_WIDGET,
+    page: <QuickReplyMediaWidget quickReply={quickReply} />,
+  };
+  return (
+    <TabbedPage
+      title={quickReply ? 'edit_quick_reply' : 'add_quick_reply'}
+      tabs={files ? [details, files] : [details]}
+      initial={isFilesTabOpen ? 'files_to_send' : undefined}
+      isPinned
+      onBack={leaveSoon}
+    />
+  );
+}
+
+function AddQuickReplyWidget({ quickReply, close }: DetailsProps) {
+  const { navigateNamed } = useBaseState(ScreenConstants.ADD_QUICK_REPLY_PAGE);
+  const bloc = useBloc((login) => new AddQuickReplyBloc(login, quickReply));
+  useListen(bloc.changed, ({ item }) => {
+    // Files can be added now that there is something to add them to.
+    if (!quickReply) void navigateNamed('/addQuickReply', { quickReply: item, isFilesTabOpen: true });
+  });
+  return (
+    <EditorTab bloc={bloc} actions={archivable('quick_reply')} close={close}>
+      <CustomFormTextField form={bloc} name="name" label="name" />
+      <CustomFormTextField form={bloc} name="message" label="message_to_send" lines={5} />
+    </EditorTab>
+  );
+}

@@ -1,7 +1,134 @@
+import { Box } from '@mui/material';
+import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useLogin, type LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { uiStates, useUiState } from '../../base/BaseUiState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
+import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
+import { lines } from '../../widget/lines.ts';
+import { ListAppBar } from '../../widget/ListAppBar.tsx';
+import { ListRow, RowButton } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { Loader } from '../../widget/states.tsx';
+import { useShare } from '../../widget/useShare.ts';
+import { useWhatsApp } from '../../widget/useWhatsApp.ts';
+import { fetchFiles } from './fetchFiles.ts';
+import type { QuickReply } from './QuickReply.ts';
+import { QuickReplyFiles } from './QuickReplyFiles.ts';
+import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
-export const QuickReplyPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="quick_replies" />
-);
+class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
+  readonly deleting;
+  readonly fetching;
+
+  constructor(login: LoginModule) {
+    const replies = login.get(QuickReplyUiStateManager);
+    super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
+      load: ({ filters, ...request }) =>
+        replies.getQuickReply({ ...request, filters: { ...filters, type: 'default' } }),
+      reorder: (ids) => replies.reOrderQuickReply({ ids }),
+    });
+    this.deleting = this.does((ids: string[]) => replies.batchDeleteQuickReply({ ids }));
+    this.fetching = this.does(uiStates((reply: QuickReply) => fetchFiles(login.app.config, reply)));
+    this.listen(login.get(QuickReplyFiles).changed, this.reload);
+  }
+}
+
+/** The prepared messages. Closes with whether there are none. */
+export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.QUICK_REPLY_PAGE);
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const openWhatsApp = useWhatsApp();
+  const bloc = useBloc((login) => new QuickReplyBloc(login));
+  useBack(() => close(!bloc.state.value.hasData));
+
+  const send = (reply: QuickReply) => {
+    if (reply.medias.length) bloc.fetching.start(reply);
+    else void openWhatsApp(reply.message);
+    analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });
+  };
+  const deletion = {
+    label: 'delete_quick_replies',
+    message: 'quick_reply_text_confirm_delete_selected',
+    positive: 'yes',
+    negative: 'no',
+  } as const;
+
+  return (
+    <>
+      <ListAppBar
+        main={bloc.main}
+        list={bloc}
+        title={translate('quick_replies')}
+        filterPage={ArchiveFilterSheet}
+        menu={[]}
+        selection={{
+          label: 'select_quick_replies',
+          changeAll: (ids) =>
+            showBottomSheet(BulkSheet, {
+              changing: bloc.deleting,
+              deletion: { ...deletion, onDelete: () => bloc.deleting.start(ids) },
+            }),
+        }}
+      />
+      <Box sx={{ position: 'relative', flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
+        <ListView
+          bloc={bloc}
+          row={(reply, { onEdit }) => (
+            <QuickReplyItemWidget quickReply={reply} onTap={onEdit} onShare={onEdit && (() => send(reply))} />
+          )}
+          openEditor={(quickReply) => navigateNamed('/addQuickReply', { quickReply })}
+          missing={translate('quick_replies')}
+          addLabel={translate('add_quick_reply')}
+          rowHeight={116}
+        />
+        <FetchingWidget fetching={bloc.fetching} />
+      </Box>
+    </>
+  );
+}
+
+/** Covers the list while files are fetched, and then shares them with their message. */
+function FetchingWidget({ fetching }: Pick<QuickReplyBloc, 'fetching'>) {
+  const translate = useTranslate();
+  const share = useShare();
+  const isFetching = useUiState(fetching.states, ({ message, files }) => void share(message, files));
+  return isFetching && <Loader message={translate('common_text_wait_for_download')} />;
+}
+
+type ItemProps = { quickReply: QuickReply; onTap?: () => void; onShare?: () => void };
+
+function QuickReplyItemWidget({ quickReply, onTap, onShare }: ItemProps) {
+  const translate = useTranslate();
+  const { name, message, url, medias } = quickReply;
+  return (
+    <ListRow
+      leading={<QuickReplyCustomImage media={medias.find(({ type }) => type === 'image') ?? medias[0]} />}
+      title={<span style={lines(2)}>{name}</span>}
+      subtitle={
+        <>
+          <span style={lines(2)}>{message}</span>
+          {url}
+        </>
+      }
+      trailing={
+        onShare && (
+          <RowButton label={`${translate('share')} ${name}`} onTap={onShare}>
+            <img src={icWhatsApp} width={24} alt="" />
+          </RowButton>
+        )
+      }
+      onTap={onTap}
+    />
+  );
+}

@@ -1,24 +1,23 @@
-import { mapper, number, numberText, part, record, text } from '../../base/records.ts';
+import { mapper, numberText, record, text, time } from '../../base/records.ts';
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
-import { convertToDateTime } from '../../toolkit/formats.ts';
-import { TicketStatusGraphQlEntity } from '../tickets_status/TicketStatus.ts';
+import { getRelativesTime } from '../../toolkit/formats.ts';
+import { TicketStatusGraphQlEntity, type TicketStatus } from '../tickets_status/TicketStatus.ts';
 
 const TicketsGraphQlEntity = record({
   id: numberText,
   subject: text,
   description: text,
   priority: text,
-  status: part(TicketStatusGraphQlEntity, 'id', 'name', 'color'),
+  status: TicketStatusGraphQlEntity,
   contact: ContactGraphQlEntity,
-  createdAt: number,
+  createdAt: time,
   /** A day as in "2026-05-07", or a time of it. */
   dueDate: text,
 });
 
-export const TicketsGraphQlEntityMapper = mapper(TicketsGraphQlEntity, ({ contact, createdAt, ...ticket }) => ({
+export const TicketsGraphQlEntityMapper = mapper(TicketsGraphQlEntity, ({ contact, ...ticket }) => ({
   ...ticket,
   contact: contact.id ? ContactGraphQlEntityMapper.map(contact) : null,
-  createdAt: convertToDateTime(createdAt),
 }));
 
 /** What a contact has asked for, until it is done. */
@@ -26,16 +25,32 @@ export type Tickets = ReturnType<typeof TicketsGraphQlEntityMapper.map>;
 
 /** When a ticket is due. A day without a time begins at the user's midnight. */
 export const dueTime = ({ dueDate }: Tickets) =>
-  dueDate ? new Date(dueDate.length > 10 ? dueDate : `${dueDate}T00:00`) : null;
+  dueDate ? new Date(hasTime(dueDate) ? dueDate : `${dueDate}T00:00`) : null;
+
+const hasTime = (dueDate: string) => dueDate.length > 10;
 
 /** The user's day as a ticket is saved with it, as in "2026-5-7". */
 export const dueDateText = (day: Date | null) => day && `${day.getFullYear()}-${day.getMonth() + 1}-${day.getDate()}`;
 
+const DAY = 86_400_000;
+
+/** The same as in "in 3 days". A day without a time counts as a whole, and today lasts until midnight. */
+export function getDueDate(ticket: Tickets, now: Date, language: string) {
+  const due = dueTime(ticket);
+  if (!due) return '';
+  const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1);
+  const days = Math.round((due.getTime() - midnight.getTime()) / DAY) + 1; // some days have an hour more or less
+  const day = days ? new Date(now.getTime() + days * DAY) : midnight;
+  const text = getRelativesTime(hasTime(ticket.dueDate) ? due : day, now, language);
+  return text.endsWith(' from now') ? `in ${text.slice(0, -' from now'.length)}` : text;
+}
+
 export type AppliedTicketFilter = {
-  readonly priority?: string;
-  /** The id of a status. */
-  readonly status?: string;
+  readonly priority: string;
+  readonly status: TicketStatus | null;
   /** When a ticket is due, at the earliest and at the latest. */
-  readonly startDate?: Date;
-  readonly endDate?: Date;
+  readonly startDate: Date | null;
+  readonly endDate: Date | null;
 };
+
+export const noTicketFilter: AppliedTicketFilter = { priority: '', status: null, startDate: null, endDate: null };

@@ -1,7 +1,46 @@
+import { useRef } from 'react';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { TicketBulkActionPage, type BulkChange } from './TicketBulkActionPage.tsx';
+import { TicketFilterPage } from './TicketFilterPage.tsx';
+import { noTicketFilter, type AppliedTicketFilter, type Tickets } from './Tickets.ts';
+import { TicketsListItemWidget } from './TicketsListItemWidget.tsx';
+import { TicketsUiStateManager } from './TicketsRepo.ts';
 
-export const TicketsListPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="tickets" />
-);
+class TicketsListBloc extends ListBloc<Tickets, AppliedTicketFilter> {
+  constructor(login: LoginModule) {
+    const { getTickets } = login.get(TicketsUiStateManager);
+    super(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), { load: getTickets });
+  }
+}
+
+/** What the contacts of the business have asked for. */
+export function TicketsListPage(_props: { storeData: StoreData }) {
+  const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.CRM_TICKETS_PAGE);
+  const bloc = useBloc((login) => new TicketsListBloc(login));
+  const last = useRef<BulkChange>({ priority: '', status: null });
+  return (
+    <ListPage
+      title={translate('tickets')}
+      filterPage={TicketFilterPage}
+      menu={[]}
+      selection={{
+        label: 'select_tickets',
+        changeAll: (ids) => showBottomSheet(TicketBulkActionPage, { ids, last }),
+      }}
+      bloc={bloc}
+      row={(ticket, { onEdit }) => <TicketsListItemWidget ticket={ticket} onTap={onEdit} />}
+      opensAlways
+      openEditor={(ticket) => navigateNamed('/addTicket', { ticket })}
+      missing={translate('tickets')}
+      addLabel={translate('add_ticket')}
+      rowHeight={100}
+    />
+  );
+}

@@ -49,8 +49,8 @@ export class TicketsUiStateManager extends uiStatesOf(TicketsRepo) {}
 /** The filter as the service takes it; what isn't chosen is left out. */
 const toJson = ({ priority, status, startDate, endDate }: AppliedTicketFilter) => ({
   priority: priority || undefined,
-  status: toInt(status) ?? undefined,
-  dueDateDuration: endDate && { start: toSeconds(startDate), end: toSeconds(endDate), preset: 'custom' },
+  status: toInt(status?.id) ?? undefined,
+  dueDateDuration: endDate ? { start: toSeconds(startDate), end: toSeconds(endDate), preset: 'custom' } : undefined,
 });
 
-const toSeconds = (date = new Date(0)) => Math.floor(date.getTime() / 1000);
+const toSeconds = (date: Date | null) => Math.floor((date?.getTime() ?? 0) / 1000);

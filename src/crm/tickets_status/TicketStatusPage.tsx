@@ -1,4 +1,41 @@
-import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { AddTicketStatusPage } from './AddTicketStatusPage.tsx';
+import type { TicketStatus } from './TicketStatus.ts';
+import { TicketUiStateManager } from './TicketStatusRepo.ts';
+import { StatusDot } from './TicketsStatusWidget.tsx';
 
-export const TicketStatusPage = (_props: { close: Close<boolean> }) => <PlaceholderPage title="ticket_status" />;
+class TicketStatusBloc extends ListBloc<TicketStatus, object> {
+  constructor(login: LoginModule) {
+    const statuses = login.get(TicketUiStateManager);
+    super(new ListMainBloc({}), {
+      load: statuses.getTicketStatus,
+      reorder: (ids) => statuses.reOrderTicketStatus({ ids }),
+    });
+  }
+}
+
+/** How far tickets can have come, in the words of the business. */
+export function TicketStatusPage() {
+  const { translate, navigate } = useBaseState(ScreenConstants.TICKET_STATUS_PAGE);
+  const bloc = useBloc((login) => new TicketStatusBloc(login));
+  return (
+    <ListPage
+      title={translate('ticket_status')}
+      bloc={bloc}
+      row={({ name, color, stage }, { onEdit }) => (
+        <ListRow leading={<StatusDot color={color} />} title={name} subtitle={stage} onEdit={onEdit} />
+      )}
+      openEditor={(status) => navigate(AddTicketStatusPage, { status })}
+      addLabel={translate('add_ticket_status')}
+      empty={translate('ticket_text_no_status_found')}
+      notFound="ticket_text_no_status_found"
+    />
+  );
+}

@@ -7,9 +7,9 @@ import { TicketStatusGraphQlEntity } from './TicketStatus.ts';
 
 export class TicketStatusRepo extends GraphQlSource {
   getTicketStatus = this.asks('ticketStatuses', { ...PAGE, search: 'String' }, pagedRecord(TicketStatusGraphQlEntity));
-  /** All of them, to choose one. */
-  getTicketsStatus = () =>
-    this.getTicketStatus({ page: null, perPage: -1, search: null }).pipe(map(({ items }) => items));
+  /** The first ones, or all of them, to choose one. */
+  getTicketsStatus = (count = -1) =>
+    this.getTicketStatus({ page: count < 0 ? null : 1, perPage: count, search: null }).pipe(map(({ items }) => items));
   addTicketStatus = this.sends(
     'upsertTicketStatus',
     { campaignId: 'Int!', id: 'Int', input: { name: 'String!', color: 'String!' } },

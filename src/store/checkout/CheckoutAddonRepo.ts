@@ -24,14 +24,15 @@ export type CheckoutAddonOptionData = ReturnType<typeof CheckoutAddonOptionDataG
 
 /** What a buyer can add to an order at the checkout, such as wrapping. */
 export type CheckoutAddonsData = ReturnType<typeof CheckoutAddonsListDataGraphQlEntity.fromJson>;
+/** An add-on by itself, as it is edited. */
+export type CheckoutAddon = Omit<CheckoutAddonsData, 'options'>;
 
-const TEN = { ...PAGE, perPage: '= 10' } as const;
 const OF_ADDON = { ...STORE, checkoutAddonId: 'Int!' } as const;
 
 export class CheckoutAddonRepo extends GraphQlSource {
   getCheckoutAddonsList = this.asks(
     'checkoutAddons',
-    { ...STORE, ...TEN },
+    { ...STORE, ...PAGE },
     pagedRecord(CheckoutAddonsListDataGraphQlEntity),
   );
   addAddon = this.sends(
@@ -44,7 +45,7 @@ export class CheckoutAddonRepo extends GraphQlSource {
 
   getCheckoutAddonOptions = this.asks(
     'checkoutAddonOptions',
-    { ...OF_ADDON, ...TEN },
+    { ...OF_ADDON, ...PAGE },
     pagedRecord(CheckoutAddonOptionDataGraphQlEntity),
   );
   addAddonOption = this.sends(

@@ -42,6 +42,7 @@ const CheckoutOtpDataGraphQlEntity = record({ status: isOn, isOtpEnabled: isOn }
 export type MinOrderData = ReturnType<typeof MinOrderGraphQlEntity.fromJson>;
 /** What the buyer is asked for. */
 export type CheckoutFormData = ReturnType<typeof FormDataGraphQlEntity.fromJson>;
+export const noForm = FormDataGraphQlEntity.fromJson(null);
 export type CheckoutSettingsData = ReturnType<typeof CheckoutSettingsGraphQlEntity.fromJson>;
 /** Who receives the orders: the service's own number ("dravik") or one of the business's ("customer"). */
 export type WhatsAppCheckoutData = ReturnType<typeof WhatsAppCheckoutDataGraphQlEntity.fromJson>;

@@ -2,11 +2,10 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
 import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';
-import { CustomDateField } from '../../widget/CustomDateField.tsx';
+import { ComingDayField } from '../../widget/ComingDayField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { StoreData } from '../Store.ts';
@@ -44,7 +43,7 @@ export function AddCouponsPage({ storeData, coupons, close }: Props) {
         decimals={2}
         beside={<ChargeTypeButtons form={bloc} name="discountType" currencySymbol={symbol} />}
       />
-      <ExpiryField bloc={bloc} />
+      <ComingDayField form={bloc} name="expiryDate" label="expiry_date" isOptional />
       <CustomFormTextField
         {...amount}
         name="minCartValue"
@@ -74,14 +73,4 @@ export function AddCouponsPage({ storeData, coupons, close }: Props) {
       <StatusField form={bloc} name="status" />
     </EditorView>
   );
-}
-
-/** Offers the days from today to New Year's Day after the chosen one; a chosen day that is over counts as today. */
-function ExpiryField({ bloc }: { bloc: AddCouponsBloc }) {
-  const { config } = useBaseState();
-  const { value } = useField(bloc, 'expiryDate');
-  const today = config.now();
-  const start = value && value > today ? value : today;
-  const max = new Date(start.getFullYear() + 1, 0, 1);
-  return <CustomDateField form={bloc} name="expiryDate" label="expiry_date" isOptional min={today} max={max} />;
 }

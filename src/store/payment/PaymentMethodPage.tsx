@@ -1,7 +1,82 @@
-import type { StoreData } from '../Store.ts';
+import { Box } from '@mui/material';
+import { filter } from 'rxjs';
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import { useLogin, type LoginModule } from '../../base/AppModule.ts';
+import { BaseBloc, useBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { CardShimmerWidget } from '../../widget/states.tsx';
+import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { WebViewPage } from '../../widget/WebViewPage.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { AddPaymentPage } from './AddPaymentPage.tsx';
+import { PaymentMethodItemWidget } from './PaymentMethodItemWidget.tsx';
+import { PaymentUiStateManager, type KnownPayment, type Payment, type ProviderId } from './PaymentRepo.ts';
 
-export const PaymentMethodPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="payments" />
-);
+const PAY_LATER = 6 satisfies ProviderId;
+
+class PaymentListBloc extends BaseBloc {
+  readonly payments: Loaded<readonly Payment[]>;
+  #isChanged = false;
+
+  constructor(login: LoginModule, storeData: StoreData) {
+    super();
+    const { getPaymentList } = login.get(PaymentUiStateManager);
+    this.payments = this.loads(() =>
+      // The list stays in sight while it is loaded again.
+      getPaymentList(storeVariables(storeData)).pipe(
+        filter(({ state }) => state !== 'loading' || this.payments.state.value.state !== 'completed'),
+      ),
+    );
+  }
+
+  onSaved() {
+    this.#isChanged = true;
+    this.payments.reload();
+  }
+
+  /** Whether the step "set up payments" may be open, or may just have been done. */
+  isStepOpen() {
+    const list = this.payments.state.value;
+    const payments = list.state === 'completed' ? list.data : [];
+    return this.#isChanged || !payments.some(({ isEnabled, providerId }) => isEnabled && providerId !== PAY_LATER);
+  }
+}
+
+/** How customers can pay. Closes with whether the steps of the home page may have changed. */
+export function PaymentMethodPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate, navigate } = useBaseState(ScreenConstants.PAYMENT_LIST_PAGE);
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const bloc = useBloc((login) => new PaymentListBloc(login, storeData));
+  useBack(() => close(bloc.isStepOpen()));
+
+  const openSettings = async (payment: KnownPayment) => {
+    if (await navigate(AddPaymentPage, { storeData, payment })) bloc.onSaved();
+  };
+  const openHelp = ({ name, more }: Payment) => {
+    analytics.track('CLICKED_HELP_WIDGET', { 'Help Clicked': `${name} Help`, 'Page URL': more });
+    void navigate(WebViewPage, { title: translate('help'), url: more });
+  };
+  return (
+    <>
+      <DravikAppBar title={translate('payments')} />
+      <UiStateWidget loaded={bloc.payments} placeholder={<CardShimmerWidget count={2} height={220} />}>
+        {(payments) => (
+          <Box sx={{ flex: 1, overflowY: 'auto', p: '12px', bgcolor: '#F3F4F6' }}>
+            {payments.map((payment) => (
+              <PaymentMethodItemWidget
+                key={payment.providerId}
+                payment={payment}
+                onSettings={(known) => void openSettings(known)}
+                onHelp={openHelp}
+              />
+            ))}
+          </Box>
+        )}
+      </UiStateWidget>
+    </>
+  );
+}

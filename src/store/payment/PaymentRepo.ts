@@ -59,6 +59,7 @@ const GetPaymentGraphQlEntity = record({
 
 /** What a store has set for one way to pay. What that way doesn't have is empty. */
 export type GetPaymentDetail = ReturnType<typeof GetPaymentGraphQlEntity.fromJson>;
+export const noDetail = GetPaymentGraphQlEntity.fromJson(null);
 
 /** A gateway, by the names of its settings and of what saves them. */
 const gateway = (mode: string, save: string, ...keys: Key[]) => ({
@@ -83,6 +84,9 @@ export const providers = {
   14: { mode: 'polipay', save: 'upsertPoliPay', input: POLI, loaded: [], saved: [] },
 } as const;
 export type ProviderId = keyof typeof providers;
+
+export type KnownPayment = Payment & { readonly providerId: ProviderId };
+export const isKnown = (payment: Payment): payment is KnownPayment => String(payment.providerId) in providers;
 
 const detail = (...names: (keyof GetPaymentDetail)[]) => ({
   fromJson: GetPaymentGraphQlEntity.fromJson,
@@ -115,7 +119,10 @@ export class PaymentRepo extends GraphQlSource {
     // These two take the store among the values, all others beside them.
     const isInside = save === 'upsertStripe' || save === 'upsertPayLater';
     const request = isInside ? { input: { ...STORE, ...all } } : { ...STORE, input: all };
-    const values = { storeId, input: { storeId, ...changed } };
+    // A credential that isn't there is sent as missing, as it is stored.
+    const missing = Object.entries(changed).filter(([name, value]) => value === '' && name in input);
+    const nothing = Object.fromEntries(missing.map(([name]) => [name, null]));
+    const values = { storeId, input: { storeId, ...changed, ...nothing } };
     return this.sends(save, request, needed(detail(...saved)))(values);
   };
 }

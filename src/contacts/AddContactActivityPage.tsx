@@ -1,0 +1,57 @@
+import type { LoginModule } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
+import { passes } from '../base/FormBloc.ts';
+import { ScreenConstants } from '../base/ScreenConstants.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { EditorView } from '../widget/EditorView.tsx';
+import { ContactUIStateManager } from './ContactsRepo.ts';
+import type { ContactActivity, CSContact } from './CSContact.ts';
+import { NoteField } from './NoteField.tsx';
+import { toPlainText } from './noteText.ts';
+
+/** A note is HTML. */
+type Values = { readonly note: string };
+
+class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
+  constructor(login: LoginModule, { id: contactId }: CSContact, activity?: ContactActivity) {
+    const contacts = login.get(ContactUIStateManager);
+    super(login.app, {
+      item: activity,
+      values: (saved) => ({ note: saved?.note ?? '' }),
+      checks: { note: passes((note) => !!toPlainText(note), 'contact_validation_note') },
+      save: (input) => contacts.addContactNote({ id: activity?.id, contactId, input }),
+      move: ({ id }) => contacts.deleteContactNote({ id, contactId }),
+      event: 'CONTACT_ACTIVITY',
+      properties: ({ id, note, author, createdAt }, isSaved) =>
+        isSaved
+          ? {
+              'Contact Activity Id': Number(id),
+              'Contact Activity Author': author,
+              'Contact Activity Created At': createdAt ? String(createdAt.getTime() / 1000) : '',
+              'Contact Activity Type': 'note',
+              'Contact Activity Note': note,
+            }
+          : { 'Contact Activity ID': Number(id), 'Contact Activity Note': note },
+    });
+  }
+}
+
+type Props = { contact: CSContact; activity?: ContactActivity; close: Close<Changed<ContactActivity>> };
+
+/** Writes a note about a contact, or changes the given one. Closes with what was done. */
+export function AddContactActivityPage({ contact, activity, close }: Props) {
+  useBaseState(ScreenConstants.ADD_CONTACT_ACTIVITY_PAGE);
+  const bloc = useBloc((login) => new AddContactNoteBloc(login, contact, activity));
+  return (
+    <EditorView
+      bloc={bloc}
+      title={activity ? 'edit_note' : 'add_note'}
+      actions={{ delete: ['delete_note', 'common_text_confirm_delete_note', 'delete'] }}
+      close={close}
+    >
+      <NoteField form={bloc} />
+    </EditorView>
+  );
+}

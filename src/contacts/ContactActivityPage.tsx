@@ -1,0 +1,75 @@
+import Copy from '@mui/icons-material/ContentCopy';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
+import { useLogin, type LoginModule } from '../base/AppModule.ts';
+import { useBloc } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { ListBloc } from '../base/ListBloc.ts';
+import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import { onDemand } from '../onDemand.tsx';
+import { getRelativeTime } from '../toolkit/formats.ts';
+import { lines } from '../widget/lines.ts';
+import { ListRow, RowButton } from '../widget/ListRow.tsx';
+import { ListView } from '../widget/ListView.tsx';
+import { ContactUIStateManager } from './ContactsRepo.ts';
+import type { ContactActivity, CSContact } from './CSContact.ts';
+import { toPlainText, toShownHtml } from './noteText.ts';
+import './notes.css';
+
+const AddContactActivityPage = onDemand(
+  async () => (await import('./AddContactActivityPage.tsx')).AddContactActivityPage,
+);
+
+class ContactActivityBloc extends ListBloc<ContactActivity, object> {
+  constructor(login: LoginModule, { id }: CSContact, main: ListMainBloc<object>) {
+    const { getContactActivities } = login.get(ContactUIStateManager);
+    super(main, { load: (request) => getContactActivities({ ...request, contactId: id }) });
+  }
+}
+
+/** What the team has written down about a contact. */
+export function ContactActivityPage({ contact, main }: { contact: CSContact; main: ListMainBloc<object> }) {
+  const { config, translate, navigate, showSnackBar } = useBaseState();
+  const bloc = useBloc((login) => new ContactActivityBloc(login, contact, main));
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const copy = async ({ id, note }: ContactActivity) => {
+    analytics.track('CLICKED_CONTACT_ACTIVITY_COPY', {
+      'Contact Activity Id': Number(id),
+      'Contact Activity Note': note,
+    });
+    if (note && (await config.phone.copy(toPlainText(note))))
+      showSnackBar(translate('common_text_copied_to_clipboard'));
+  };
+  return (
+    <ListView
+      bloc={bloc}
+      row={(activity, { onEdit }) => (
+        <ContactActivityListItemWidget activity={activity} onTap={onEdit} onCopy={() => void copy(activity)} />
+      )}
+      openEditor={(activity) => navigate(AddContactActivityPage, { contact, activity })}
+      missing={translate('activities')}
+      addLabel={translate('add_activity')}
+      rowHeight={90}
+    />
+  );
+}
+
+type RowProps = { activity: ContactActivity; onTap?: () => void; onCopy: () => void };
+
+function ContactActivityListItemWidget({ activity: { note, createdAt }, onTap, onCopy }: RowProps) {
+  const translate = useTranslate();
+  const language = useLanguage();
+  const now = useLogin().app.config.now();
+  return (
+    <ListRow
+      title={<div className="note" style={lines(3)} dangerouslySetInnerHTML={{ __html: toShownHtml(note) }} />}
+      subtitle={createdAt && getRelativeTime(createdAt, now, language)}
+      trailing={
+        <RowButton label={translate('copy')} onTap={onCopy}>
+          <Copy />
+        </RowButton>
+      }
+      onTap={onTap}
+    />
+  );
+}

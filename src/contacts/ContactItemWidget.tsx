@@ -1,0 +1,28 @@
+import icWhatsApp from '../../assets/images/ic_whatsapp.png';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { ProfilePicture } from '../widget/CustomImage.tsx';
+import { ListRow, RowButton } from '../widget/ListRow.tsx';
+import { getUserName, type CSContact } from './CSContact.ts';
+
+type Props = { contact: CSContact; onTap?: () => void; onChat?: () => void };
+
+/** A contact in a list, with a chat at hand where there is a handler for it. */
+export function ContactItemWidget({ contact, onTap, onChat }: Props) {
+  const translate = useTranslate();
+  const name = getUserName(contact);
+  return (
+    <ListRow
+      leading={<ProfilePicture media={contact.picture} name={name} />}
+      title={name || translate('contact')}
+      subtitle={contact.mobile.internationalFormat || contact.name}
+      trailing={
+        onChat && (
+          <RowButton label={`WhatsApp ${name}`} onTap={onChat}>
+            <img src={icWhatsApp} width={20} alt="" />
+          </RowButton>
+        )
+      }
+      onTap={onTap}
+    />
+  );
+}

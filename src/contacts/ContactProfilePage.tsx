@@ -1,0 +1,106 @@
+import { tap } from 'rxjs';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useBloc, useLoaded } from '../base/BaseBloc.ts';
+import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
+import { passes } from '../base/FormBloc.ts';
+import { CommonUiStateManager } from '../common/CommonRepo.ts';
+import { isValidEmailId } from '../common/Validator.ts';
+import type { Close } from '../toolkit/Navigator.ts';
+import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { DropDownField } from '../widget/DropDownField.tsx';
+import { EditorTab } from '../widget/EditorView.tsx';
+import { RadioField } from '../widget/RadioField.tsx';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { ContactUIStateManager } from './ContactsRepo.ts';
+import { genders, type ContactProfile } from './CSContact.ts';
+import { FieldShimmer, FunnelTagFields } from './FunnelTagFields.tsx';
+
+const valuesOf = ({ name, email, company, gender, city, address, note, ...contact }: ContactProfile) => ({
+  salutation: contact.salutation.id ? contact.salutation : null,
+  name: name.trim(),
+  funnelId: contact.funnel.id,
+  tagIds: contact.tags.map(({ id }) => id),
+  email: email.trim(),
+  company: company.trim(),
+  gender,
+  city: city.trim(),
+  address: address.trim(),
+  note: note.trim(),
+});
+
+class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<typeof valuesOf>> {
+  constructor(login: LoginModule, contact: ContactProfile) {
+    const contacts = login.get(ContactUIStateManager);
+    const analytics = login.app.get(AnalyticsHelper);
+    const trackAssigned = ({ id, funnel, tags }: ContactProfile) => {
+      if (funnel.id) analytics.track('FUNNEL_ASSIGNED', { 'Contact Id': id, 'Funnel Id': funnel.id });
+      const tagIds = tags.map((tag) => Number(tag.id));
+      if (tagIds.length) analytics.track('TAG_ASSIGNED', { 'Contact Id': id, 'Tag Ids': tagIds });
+    };
+    super(login.app, {
+      item: contact,
+      values: () => valuesOf(contact),
+      checks: { email: passes((email) => !email.trim() || isValidEmailId(email), 'common_validation_email') },
+      save: ({ salutation, funnelId, ...values }) =>
+        contacts
+          .addContact({
+            id: contact.id,
+            input: { ...values, salutation: salutation?.id ?? 0, funnelId: funnelId || 0 },
+          })
+          .pipe(tap((saved) => saved.state === 'completed' && trackAssigned(saved.data))),
+      move: ({ id }) => contacts.moveContacts({ id: [id] }),
+      event: 'CONTACT',
+      properties: (changed, isSaved) => ({
+        'Contact Id': changed.id,
+        'Contact Name': changed.name,
+        ...(isSaved && {
+          'Contact Salutation': changed.salutation.label,
+          'Contact Funnel': changed.funnel.name,
+          'Contact Tags': changed.tags.map(({ name }) => name),
+          'Contact Email': changed.email,
+          'Contact Company': changed.company,
+          'Contact Gender': changed.gender,
+          'Contact City': changed.city,
+          'Contact Address': changed.address,
+          'Contact Note': changed.note,
+        }),
+      }),
+    });
+  }
+}
+
+type Props = { contact: ContactProfile; close: Close<Changed<ContactProfile>> };
+
+/** What the business keeps about a contact. */
+export function ContactProfilePage({ contact, close }: Props) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => new ContactProfileBloc(login, contact));
+  const salutations = useLoaded((login) => login.get(CommonUiStateManager).getSalutations());
+  return (
+    <EditorTab
+      bloc={bloc}
+      actions={{ delete: ['delete_contact', 'contact_text_confirm_delete', 'delete'] }}
+      close={close}
+    >
+      <UiStateWidget loaded={salutations} placeholder={<FieldShimmer />}>
+        {({ items }) => (
+          <DropDownField form={bloc} name="salutation" label="salutation" items={items}>
+            {({ label }) => label}
+          </DropDownField>
+        )}
+      </UiStateWidget>
+      <CustomFormTextField form={bloc} name="name" label="name" />
+      <FunnelTagFields form={bloc} />
+      <CustomFormTextField form={bloc} name="email" label="email" />
+      <CustomFormTextField form={bloc} name="company" label="company" />
+      <RadioField form={bloc} name="gender" label="gender" items={genders}>
+        {translate}
+      </RadioField>
+      <CustomFormTextField form={bloc} name="city" label="city" />
+      <CustomFormTextField form={bloc} name="address" label="address" lines={5} />
+      <CustomFormTextField form={bloc} name="note" label="notes" lines={5} />
+    </EditorTab>
+  );
+}

@@ -1,0 +1,49 @@
+import { Skeleton } from '@mui/material';
+import { useLoaded } from '../base/BaseBloc.ts';
+import type { FormBloc } from '../base/FormBloc.ts';
+import { ManyChipsField } from '../widget/ChipsField.tsx';
+import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
+import { DropDownField } from '../widget/DropDownField.tsx';
+import { CustomToggleButton } from '../widget/toggles.tsx';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { ContactUIStateManager } from './ContactsRepo.ts';
+
+type Values = { readonly funnelId: string; readonly tagIds: readonly string[] };
+type Colored = { readonly id: string; readonly name: string; readonly color: string };
+
+const idsOf = (items: readonly Colored[]) => items.map(({ id }) => id);
+const textOf = (items: readonly Colored[], id: string) => {
+  const { name, color } = items.find((item) => item.id === id)!;
+  return { title: name, selectedColor: getColorFromCode(color, '#111827') };
+};
+
+/** One of the funnels and any of the tags that the business has for its contacts. */
+export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<All> }) {
+  const fields: FormBloc<any> = form;
+  const loaded = useLoaded((login) => login.get(ContactUIStateManager).getFunnelsTags());
+  return (
+    <UiStateWidget loaded={loaded} placeholder={<FieldShimmer lines={6} />}>
+      {({ funnels, tags }) => (
+        <>
+          <DropDownField<Values, string> form={fields} name="funnelId" label="funnel" items={idsOf(funnels)}>
+            {(id) => {
+              const { title, selectedColor } = textOf(funnels, id);
+              return <span style={{ color: selectedColor }}>{title}</span>;
+            }}
+          </DropDownField>
+          <ManyChipsField<Values, string> form={fields} name="tagIds" label="tags" items={idsOf(tags)}>
+            {(id, chip) => <CustomToggleButton {...chip} {...textOf(tags, id)} />}
+          </ManyChipsField>
+        </>
+      )}
+    </UiStateWidget>
+  );
+}
+
+/** Stands for a field whose choices are loading, with so many lines of them. */
+export const FieldShimmer = ({ lines = 1 }) => (
+  <div>
+    <Skeleton variant="rounded" width={80} height={20} sx={{ mb: '6px' }} />
+    <Skeleton variant="rounded" height={lines * 45} />
+  </div>
+);

@@ -1,0 +1,90 @@
+import Bold from '@mui/icons-material/FormatBold';
+import Italic from '@mui/icons-material/FormatItalic';
+import BulletedList from '@mui/icons-material/FormatListBulleted';
+import NumberedList from '@mui/icons-material/FormatListNumbered';
+import Underline from '@mui/icons-material/FormatUnderlined';
+import HideKeyboard from '@mui/icons-material/KeyboardHide';
+import Redo from '@mui/icons-material/Redo';
+import Undo from '@mui/icons-material/Undo';
+import { Box } from '@mui/material';
+import { EditorContent, useEditor, useEditorState, type Editor } from '@tiptap/react';
+import StarterKit from '@tiptap/starter-kit';
+import DOMPurify from 'dompurify';
+import { useState } from 'react';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import type { FormBloc } from '../base/FormBloc.ts';
+import { useField } from '../base/useField.ts';
+import { hideKeyboard } from '../toolkit/keyboard.ts';
+import { box, ErrorText } from '../widget/fields.tsx';
+import { ToolbarButton } from '../widget/ToolbarButton.tsx';
+
+/** A text with formatting, which the form has as HTML. */
+export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> }) {
+  const translate = useTranslate();
+  const { value, error, onChanged } = useField(form, 'note');
+  const [options] = useState(() => ({
+    extensions: [StarterKit.configure({ link: { openOnClick: false }, trailingNode: false })],
+    content: DOMPurify.sanitize(value),
+    editorProps: { attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') } },
+  }));
+  const editor = useEditor({ ...options, onUpdate: (update) => onChanged(update.editor.getHTML()) });
+  return (
+    <div>
+      <Toolbar editor={editor} />
+      <div>
+        <Box sx={textStyle}>
+          <EditorContent editor={editor} />
+        </Box>
+        <ErrorText error={error} />
+      </div>
+    </div>
+  );
+}
+
+const textStyle = {
+  ...box,
+  px: 0,
+  height: 400,
+  overflowY: 'auto',
+  '&:focus-within': { outline: '1px solid #304FFE' },
+  '& > div, & .tiptap': { minHeight: '100%' },
+  '& .tiptap': { px: '12px', outline: 'none' },
+};
+
+/** Each with what it is called where it is in force, and the command that it runs. */
+const TOOLS = [
+  ['bold', Bold, 'bold', 'toggleBold'],
+  ['italic', Italic, 'italic', 'toggleItalic'],
+  ['underline', Underline, 'underline', 'toggleUnderline'],
+  ['bulleted_list', BulletedList, 'bulletList', 'toggleBulletList'],
+  ['numbered_list', NumberedList, 'orderedList', 'toggleOrderedList'],
+  ['undo', Undo, '', 'undo'],
+  ['redo', Redo, '', 'redo'],
+] as const;
+
+function Toolbar({ editor }: { editor: Editor }) {
+  const translate = useTranslate();
+  const inForce = useEditorState({
+    editor,
+    selector: () => TOOLS.map(([, , name]) => !!name && editor.isActive(name)),
+  });
+  return (
+    <Box
+      role="toolbar"
+      onMouseDown={(event) => event.preventDefault()} // the text keeps the focus, and the keyboard open
+      sx={{ display: 'flex', overflowX: 'auto', '& [aria-pressed=true]': { color: 'primary.main' } }}
+    >
+      {TOOLS.map(([label, Icon, name, command], place) => (
+        <ToolbarButton
+          key={label}
+          label={translate(label)}
+          icon={<Icon />}
+          isActive={name ? inForce[place] : undefined}
+          hasDot={false}
+          onTap={() => editor.chain().focus()[command]().run()}
+        />
+      ))}
+      <ToolbarButton label={translate('hide_keyboard')} icon={<HideKeyboard />} onTap={hideKeyboard} />
+    </Box>
+  );
+}

@@ -1,0 +1,69 @@
+import type { AddressBookEntry, ChangedEntry, NewEntry } from '../phone/Phone.ts';
+import { getUserName, type ContactProfile, type CSContact } from './CSContact.ts';
+
+/** A number without what people put between its digits, and without the invisible marks that come along with a copy. */
+const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '');
+
+/** The forms that the whole number of a contact may have in the address book. The surest come first. */
+export function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {
+  const [first = '', ...others] = internationalFormat.split(' ');
+  const code = (callingCode || first).replace('+', '');
+  const national = bare(number || others.join(''));
+  const forms = [internationalFormat, bare(internationalFormat)];
+  if (code && national) forms.push(`+${code}${national}`, code + national);
+  if (national) forms.push(national, `0${national}`);
+  return forms.filter(Boolean);
+}
+
+/**
+ * What has to be written so that the address book knows the contacts. Of several with one number the last counts, and
+ * nothing is taken away that only the phone knows.
+ */
+export function addressBookChanges(
+  entries: readonly AddressBookEntry[],
+  contacts: readonly ContactProfile[],
+  prefix: string,
+) {
+  const known = new Map<string, AddressBookEntry>();
+  for (const entry of entries)
+    for (const { value } of entry.phones)
+      for (const form of [value, bare(value)]) if (!known.has(form)) known.set(form, entry);
+
+  const added = new Map<string, NewEntry>();
+  const changed = new Map<string, ChangedEntry | undefined>();
+  for (const contact of contacts) {
+    const forms = getPossibleFormats(contact.mobile);
+    const [number] = forms;
+    if (!number) continue;
+    const email = contact.email.trim();
+    const wanted = {
+      name: `${prefix}${getUserName(contact)}`.trim(),
+      company: contact.company.trim(),
+      emails: email ? [{ label: 'work', value: email }] : [],
+      phones: [{ label: 'mobile', value: number }],
+    };
+    const found = forms.find((form) => known.has(form));
+    if (!found) added.set(number, wanted);
+    else {
+      const entry = known.get(found)!;
+      const isNamed = !forms.includes(bare(getUserName(contact)));
+      changed.set(entry.id, changesOf(entry, isNamed ? wanted : { ...wanted, name: '' }, forms));
+    }
+  }
+  return { added: [...added.values()], changed: [...changed.values()].filter((entry) => entry !== undefined) };
+}
+
+/** What the entry lacks or has otherwise; nothing when that is nothing. */
+function changesOf(entry: AddressBookEntry, wanted: NewEntry, forms: readonly string[]): ChangedEntry | undefined {
+  const emails = wanted.emails.filter(({ value }) => !entry.emails.some((other) => other.value.trim() === value));
+  const changes = {
+    ...(wanted.name && wanted.name !== entry.name.trim() && { name: wanted.name }),
+    ...(wanted.company && wanted.company !== entry.company.trim() && { company: wanted.company }),
+    ...(emails.length && { emails: [...entry.emails, ...emails] }),
+  };
+  if (!Object.keys(changes).length) return undefined;
+  const phones = entry.phones.map((phone) =>
+    forms.includes(bare(phone.value)) ? { ...phone, value: wanted.phones[0]!.value } : phone,
+  );
+  return { id: entry.id, ...changes, phones };
+}

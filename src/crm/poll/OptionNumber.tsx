@@ -1,0 +1,19 @@
+/** Stands in front of an option. */
+export const OptionNumber = ({ index }: { index: number }) => (
+  <span
+    style={{
+      flex: 'none',
+      display: 'flex',
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 24,
+      height: 24,
+      borderRadius: '50%',
+      background: '#E5E7EB',
+      color: '#6B7280',
+      fontSize: 12,
+    }}
+  >
+    {index + 1}
+  </span>
+);

@@ -1,0 +1,24 @@
+import { BehaviorSubject, Subject, tap } from 'rxjs';
+import { LoginSingleton } from '../../base/AppModule.ts';
+import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
+
+/**
+ * Adds files to quick replies. A video takes minutes, so an upload belongs to no page: it goes on when its page is left,
+ * and is seen when that is opened again.
+ */
+export class QuickReplyFiles extends LoginSingleton {
+  readonly #replies = this.login.get(QuickReplyUiStateManager);
+  /** The ids of the quick replies that are getting a file. */
+  readonly growing = new BehaviorSubject<readonly string[]>([]);
+  /** The id of each quick reply whose files have changed. */
+  readonly changed = new Subject<string>();
+
+  add = (replyId: string, file: File) =>
+    this.#replies.addQuickReplayImageMedia({ replyId, file }).pipe(
+      tap(({ state }) => {
+        const others = this.growing.value.filter((id) => id !== replyId);
+        this.growing.next(state === 'loading' ? [...others, replyId] : others);
+        if (state === 'completed') this.changed.next(replyId);
+      }),
+    );
+}

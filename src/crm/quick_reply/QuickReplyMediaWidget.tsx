@@ -1,0 +1,136 @@
+import MusicNote from '@mui/icons-material/MusicNote';
+import Videocam from '@mui/icons-material/Videocam';
+import { filter, map } from 'rxjs';
+import icDelete from '../../../assets/images/ic_delete.svg';
+import documentIcon from '../../../assets/images/document.svg';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useLateRefusal } from '../../base/BaseUiState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import type { Media } from '../../common/Media.ts';
+import { firstCapital } from '../../toolkit/formats.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { useConfirmationDialog } from '../../widget/AppDialog.tsx';
+import { CustomImage } from '../../widget/CustomImage.tsx';
+import { IconWidget } from '../../widget/IconWidget.tsx';
+import { ListRow, RowButton } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { useLoadingDialog } from '../../widget/LoadingDialog.tsx';
+import { Loader } from '../../widget/states.tsx';
+import { useImagePicker } from '../../widget/useImagePicker.ts';
+import { ImageChooserDialog } from '../../widget/usePicture.tsx';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
+import type { QuickReply } from './QuickReply.ts';
+import { QuickReplyFiles } from './QuickReplyFiles.ts';
+import { QuickReplyRepo, QuickReplyUiStateManager } from './QuickReplyRepo.ts';
+
+class QuickReplayImagesBloc extends ListBloc<Media, object> {
+  constructor(login: LoginModule, quickReplyId: string) {
+    const { getQuickReplyImages } = login.get(QuickReplyUiStateManager);
+    super(new ListMainBloc({}), { load: (request) => getQuickReplyImages({ quickReplyId, ...request }) });
+    this.listen(login.get(QuickReplyFiles).changed.pipe(filter((id) => id === quickReplyId)), () => this.reload());
+  }
+}
+
+/** The files that are sent with a message. */
+export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: QuickReply }) {
+  const { translate, showDialog, showSnackBar } = useBaseState();
+  const { deleteQuickReplayMedia } = useLogin().get(QuickReplyRepo);
+  const files = useShared(QuickReplyFiles);
+  const bloc = useBloc((login) => new QuickReplayImagesBloc(login, id));
+  const items = useStream(bloc.state, (list) => list.items);
+  const isGrowing = useStream(files.growing, (ids) => ids.includes(id));
+  const { pickFiles, pickImages } = useImagePicker();
+  const ifAllowed = useRolePermission();
+  const confirm = useConfirmationDialog();
+  const runInDialog = useLoadingDialog();
+  const refusalsOf = useLateRefusal();
+
+  const pick = async () => {
+    const source = await showDialog(ImageChooserDialog, { isFile: true });
+    if (source === 'camera') return (await pickImages({ useCamera: true }))[0]?.file;
+    return source && (await pickFiles())[0];
+  };
+  const add = async () => {
+    const file = await pick();
+    const unknown = translate('file_upload_error');
+    if (file?.type) {
+      const states = files.add(id, file).pipe(
+        map((state) => {
+          const isUnknown = state.state === 'error' && state.error?.includes('application/octet-stream');
+          return isUnknown ? { ...state, error: unknown } : state;
+        }),
+      );
+      refusalsOf(states).subscribe();
+    } else if (file) showSnackBar(unknown, { isError: true });
+    return undefined;
+  };
+  const remove = async (media: Media) => {
+    const isSure = await confirm('remove_picture', 'common_text_confirm_remove_data', 'remove');
+    if (isSure && (await runInDialog(() => deleteQuickReplayMedia(media)))) files.changed.next(id);
+  };
+
+  return (
+    <>
+      <ListView
+        bloc={bloc}
+        row={(media) => (
+          <QuickReplayListImageWidget
+            media={media}
+            place={items.indexOf(media) + 1}
+            onDelete={ifAllowed('delete', () => void remove(media))}
+          />
+        )}
+        openEditor={add}
+        missing={translate('files')}
+        addLabel={translate('add_file')}
+      />
+      {isGrowing && <Loader message={translate('please_wait')} />}
+    </>
+  );
+}
+
+const ICONS = {
+  image: undefined,
+  video: <Videocam />,
+  audio: <MusicNote />,
+  document: <IconWidget src={documentIcon} />,
+};
+
+type ItemProps = { media: Media; place: number; onDelete: () => void };
+
+function QuickReplayListImageWidget({ media, place, onDelete }: ItemProps) {
+  const translate = useTranslate();
+  return (
+    <ListRow
+      leading={
+        <>
+          <CustomImage media={media} width={48} placeholderIcon={ICONS[media.type]} />
+          <span style={placeStyle}>{place}</span>
+        </>
+      }
+      title={translate('type')}
+      subtitle={firstCapital(media.type)}
+      trailing={
+        <RowButton label={`${translate('remove_file')} ${place}`} onTap={onDelete}>
+          <IconWidget src={icDelete} size={20} />
+        </RowButton>
+      }
+    />
+  );
+}
+
+const placeStyle = {
+  flex: 'none',
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  width: 24,
+  height: 24,
+  borderRadius: '50%',
+  background: '#F3F4F6',
+  fontSize: 12,
+};

@@ -1,0 +1,58 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { required } from '../../base/FormBloc.ts';
+import { dueDateText, dueTime, TicketsGraphQlEntityMapper, type Tickets } from './Tickets.ts';
+import { TicketsUiStateManager } from './TicketsRepo.ts';
+
+const ticketValues = (ticket?: Tickets) => ({
+  contact: ticket?.contact ?? null,
+  subject: ticket?.subject ?? '',
+  description: ticket?.description ?? '',
+  priority: ticket?.priority ?? '',
+  status: ticket?.status.id ? ticket.status : null,
+  dueDate: ticket ? dueTime(ticket) : null,
+});
+
+export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketValues>> {
+  constructor(login: LoginModule, id?: string) {
+    const tickets = login.get(TicketsUiStateManager);
+    super(login.app, {
+      item: id ? TicketsGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
+      load: (ticket) => tickets.getTicketDetail({ id: ticket.id }),
+      values: ticketValues,
+      checks: {
+        contact: (contact) => (contact ? undefined : 'common_validation_contact'),
+        subject: required('ticket_validation_subject'),
+        description: required('common_validation_description'),
+        status: (status) => (status ? undefined : 'ticket_validation_status'),
+      },
+      untrimmed: ['subject', 'description'],
+      save: ({ contact, status, dueDate, ...texts }, ticket) => {
+        // A date that wasn't changed goes back as it came.
+        const isKept = ticket && dueTime(ticket)?.getTime() === dueDate?.getTime();
+        return tickets.addTicket({
+          id,
+          input: {
+            ...texts,
+            dueDate: isKept ? ticket.dueDate || null : dueDateText(dueDate),
+            contactId: contact?.id,
+            statusId: status?.id,
+          },
+        });
+      },
+      move: (ticket) => tickets.deleteTicket({ id: ticket.id }),
+      event: 'TICKET',
+      properties: ({ contact, subject, description, status, priority, dueDate, ...ticket }, isSaved) => ({
+        'Ticket Id': ticket.id,
+        'Ticket Contact': (isSaved ? contact?.mobile.number : contact?.name) ?? '',
+        'Ticket Subject': subject,
+        ...(isSaved && {
+          'Ticket Description': description,
+          'Ticket Status': status.name,
+          'Ticket Priority': priority,
+          'Ticket Due Date': dueDate,
+        }),
+      }),
+    });
+  }
+}

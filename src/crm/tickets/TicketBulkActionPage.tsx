@@ -1,0 +1,54 @@
+import { EMPTY, pairwise } from 'rxjs';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc, useLoaded, type Action } from '../../base/BaseBloc.ts';
+import { FormBloc } from '../../base/FormBloc.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import type { TicketStatus } from '../tickets_status/TicketStatus.ts';
+import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
+import { TicketUiStateManager } from '../tickets_status/TicketStatusRepo.ts';
+import { PriorityField } from './TicketPriority.tsx';
+import { TicketsUiStateManager } from './TicketsRepo.ts';
+
+/** What is chosen for the ticked tickets: a priority or a status. */
+export type BulkChange = { priority: string; status: TicketStatus | null };
+
+class TicketBulkBloc extends FormBloc<BulkChange> {
+  readonly changing: Action<readonly string[], unknown>;
+
+  constructor(login: LoginModule, last: { current: BulkChange }) {
+    super(last.current);
+    const tickets = login.get(TicketsUiStateManager);
+    this.changing = this.does((ids) => {
+      const { priority, status } = this.values.value;
+      if (status) return tickets.updateTicketStatusBatch({ ids, input: { statusId: status.id } });
+      return priority ? tickets.updateTicketPriorityBatch({ ids, input: { priority } }) : EMPTY;
+    });
+    this.listen(this.values.pipe(pairwise()), ([before, now]) => {
+      last.current = now;
+      if (!now.priority || !now.status) return;
+      // The newer choice counts.
+      if (now.status === before.status) this.set('status', null);
+      else this.set('priority', '');
+    });
+  }
+}
+
+type Props = {
+  ids: readonly string[];
+  /** What was chosen last, which is shown again. */
+  last: { current: BulkChange };
+  close: Close<boolean>;
+};
+
+/** Gives all ticked tickets the same priority or status. */
+export function TicketBulkActionPage({ ids, last, close }: Props) {
+  const bloc = useBloc((login) => new TicketBulkBloc(login, last));
+  const statuses = useLoaded((login) => login.get(TicketUiStateManager).getTicketsStatus(15));
+  return (
+    <BulkSheet changing={bloc.changing} onUpdate={() => bloc.changing.start(ids)} close={close}>
+      <PriorityField form={bloc} name="priority" isClearable />
+      <TicketStatusField form={bloc} name="status" statuses={statuses} />
+    </BulkSheet>
+  );
+}

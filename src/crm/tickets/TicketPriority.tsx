@@ -1,0 +1,57 @@
+import Flag from '@mui/icons-material/FlagSharp';
+import { alpha } from '@mui/material';
+import type { FieldProps } from '../../base/useField.ts';
+import { firstCapital } from '../../toolkit/formats.ts';
+import { ChipsField } from '../../widget/ChipsField.tsx';
+import { CustomPriorityButton } from '../../widget/toggles.tsx';
+
+/** How urgent a ticket can be, each with its colour. */
+const ticketPriorityList: Readonly<Record<string, string>> = {
+  low: '#607D8B',
+  medium: '#304FFE',
+  high: '#FF9800',
+  urgent: '#F44336',
+};
+
+const getTicketPriorityColor = (priority: string) => ticketPriorityList[priority] ?? '#90A4AE';
+
+type Props<Values extends object> = FieldProps<Values, string> & { isOptional?: boolean; isClearable?: boolean };
+
+/** Lets the user say how urgent something is. */
+export const PriorityField = <Values extends object>(props: Props<Values>) => (
+  <ChipsField {...props} label="priority" items={Object.keys(ticketPriorityList)}>
+    {(priority, chip) => (
+      <CustomPriorityButton
+        {...chip}
+        title={firstCapital(priority)}
+        color={alpha('#D1D5DB', 0.8)}
+        selectedColor={getTicketPriorityColor(priority)}
+      />
+    )}
+  </ChipsField>
+);
+
+/** A flag in the colour of a priority; a grey one where none was chosen. */
+export function TicketPriorityWidget({ priority }: { priority: string }) {
+  const color = getTicketPriorityColor(priority);
+  return (
+    <span
+      role="img"
+      aria-hidden={!priority}
+      aria-label={firstCapital(priority)}
+      style={{ ...flagStyle, color, background: alpha(color, 0.1) }}
+    >
+      <Flag style={{ fontSize: 18 }} />
+    </span>
+  );
+}
+
+const flagStyle = {
+  flex: 'none',
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  width: 30,
+  height: 30,
+  borderRadius: '50%',
+};

@@ -1,0 +1,57 @@
+import Timer from '@mui/icons-material/TimerOutlined';
+import { useLanguage } from '../../base/AppLocalizations.ts';
+import { useLogin } from '../../base/AppModule.ts';
+import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
+import { ProfilePicture } from '../../widget/CustomImage.tsx';
+import { lines } from '../../widget/lines.ts';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { TicketsStatusWidget } from '../tickets_status/TicketsStatusWidget.tsx';
+import { TicketPriorityWidget } from './TicketPriority.tsx';
+import { getDueDate, type Tickets } from './Tickets.ts';
+
+/** A ticket in the list: whose it is, how urgent, what it is about and when it is due. */
+export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTap?: () => void }) {
+  const language = useLanguage();
+  const now = useLogin().app.config.now();
+  const { id, subject, description, priority, status, contact, createdAt } = ticket;
+  const name = contact?.name || contact?.whatsAppName;
+  const number = contact?.mobile.internationalFormat;
+  const dueDate = getDueDate(ticket, now, language);
+  return (
+    <ListRow
+      onTap={onTap}
+      title={
+        <div style={lineStyle}>
+          <ProfilePicture media={contact?.picture} name={firstCapital(name || '#')} />
+          <div style={{ flex: 1, minWidth: 0 }}>
+            <div style={lines(2)}>{name || number}</div>
+            <div className="list-row-subtitle">{number}</div>
+          </div>
+          <TicketPriorityWidget priority={priority} />
+          <TicketsStatusWidget status={status} />
+        </div>
+      }
+      subtitle={
+        <>
+          <div className="list-row-title" style={{ ...lines(2), margin: '8px 0 2px', color: '#111827' }}>
+            {subject}
+          </div>
+          <div style={lines(3)}>{description}</div>
+          <div style={{ ...lineStyle, marginTop: 8 }}>
+            <span>#{id}</span>
+            <span style={{ flex: 1 }}>{createdAt && getRelativeTime(createdAt, now, language)}</span>
+            {dueDate && (
+              <span style={dueStyle}>
+                <Timer style={{ fontSize: 18 }} />
+                {dueDate}
+              </span>
+            )}
+          </div>
+        </>
+      }
+    />
+  );
+}
+
+const lineStyle = { display: 'flex', alignItems: 'center', gap: 8 };
+const dueStyle = { display: 'flex', alignItems: 'center', gap: 3, fontWeight: 500, color: '#F67F29' };

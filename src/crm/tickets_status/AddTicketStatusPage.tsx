@@ -1,0 +1,47 @@
+import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../badges/BadgeColor.tsx';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { EditorView } from '../../widget/EditorView.tsx';
+import type { TicketStatus } from './TicketStatus.ts';
+import { TicketUiStateManager } from './TicketStatusRepo.ts';
+
+class AddTicketStatusBloc extends EditorBloc<TicketStatus, Colored> {
+  constructor(login: LoginModule, status?: TicketStatus) {
+    const statuses = login.get(TicketUiStateManager);
+    super(login.app, {
+      item: status,
+      values: coloredValues,
+      checks: coloredChecks,
+      save: (input) => statuses.addTicketStatus({ id: status?.id, input }),
+      move: ({ id }) => statuses.deleteTicketStatus({ id }),
+      event: 'TICKET_STATUS',
+      properties: ({ id, name, color }) => ({
+        'Ticket Status Id': id,
+        'Ticket Status Name': name,
+        'Ticket Status Color': color,
+      }),
+    });
+  }
+}
+
+type Props = { status?: TicketStatus; close: Close<Changed<TicketStatus>> };
+
+/** Adds a status for tickets, or edits the given one. Closes with what was done. */
+export function AddTicketStatusPage({ status, close }: Props) {
+  useBaseState(ScreenConstants.ADD_TICKET_PAGE);
+  const bloc = useBloc((login) => new AddTicketStatusBloc(login, status));
+  return (
+    <EditorView
+      bloc={bloc}
+      title={status ? 'edit_ticket_status' : 'add_ticket_status'}
+      actions={{ delete: ['delete', { text: status?.name ?? '' }, 'delete'] }}
+      close={close}
+    >
+      <ColoredFields form={bloc} />
+    </EditorView>
+  );
+}

@@ -1,0 +1,44 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { AddAddOnOptionPage } from './AddAddOnOptionPage.tsx';
+import { CheckoutAddonsStateManager, type CheckoutAddonOptionData } from './CheckoutAddonRepo.ts';
+
+type Props = { storeData: StoreData; addonId: string; main: ListMainBloc<object> };
+
+class CheckoutAddonOptionsBloc extends ListBloc<CheckoutAddonOptionData, object> {
+  constructor(login: LoginModule, { storeData, addonId, main }: Props) {
+    const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
+    const { getCheckoutAddonOptions, reorderAddonOption } = login.get(CheckoutAddonsStateManager);
+    super(main, {
+      load: (request) => getCheckoutAddonOptions({ ...addon, ...request }),
+      reorder: (ids) => reorderAddonOption({ ...addon, ids }),
+      perPage: 10,
+    });
+  }
+}
+
+/** What customers can choose from when they want an add-on. */
+export function AddOnOptionsListWidget(props: Props) {
+  const { storeData, addonId } = props;
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => new CheckoutAddonOptionsBloc(login, props));
+  return (
+    <ListView
+      bloc={bloc}
+      row={({ label, status }, { onEdit }) => (
+        <ListRow title={label} detail={<ActiveStatusWidget status={status} />} onTap={onEdit} />
+      )}
+      opensAlways
+      openEditor={(option) => navigate(AddAddOnOptionPage, { storeData, addonId, option })}
+      missing={translate('options')}
+      addLabel={translate('add_option')}
+    />
+  );
+}

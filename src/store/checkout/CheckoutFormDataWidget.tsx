@@ -1,0 +1,42 @@
+import { Box } from '@mui/material';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { EditorTab } from '../../widget/EditorView.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { checkoutFormFields, CheckoutUiStateManager, noForm, type CheckoutFormField } from './CheckoutRepo.ts';
+
+const fields = Object.entries(checkoutFormFields) as [CheckoutFormField, string][];
+
+/** What customers are asked for when they order. */
+export function CheckoutFormDataWidget({ storeData }: { storeData: StoreData }) {
+  const { translate } = useBaseState();
+  const bloc = useBloc((login) => {
+    const store = storeVariables(storeData);
+    const { getFormData, updateFormData } = login.get(CheckoutUiStateManager);
+    return new EditorBloc(login.app, {
+      settings: () => getFormData(store),
+      values: (form = noForm) => form,
+      save: (values) => updateFormData({ input: { ...store, ...values } }),
+      event: 'CHECKOUT_FORM_CONFIGURED',
+      properties: (form) => ({
+        ...Object.fromEntries(fields.map(([name, title]) => [`Checkout Form ${title}`, form[name]])),
+        'Checkout Form Id': form.id,
+      }),
+    });
+  });
+  return (
+    <EditorTab bloc={bloc} title="checkout_form" hint="checkout_hint_form_data">
+      <Box sx={{ '& > *': { py: 0.5, borderTop: '1px solid #F3F4F6' } }}>
+        <Box sx={{ display: 'flex', justifyContent: 'space-between', fontSize: 14, fontWeight: 600 }}>
+          <span>{translate('field')}</span>
+          <span>{translate('status')}</span>
+        </Box>
+        {fields.map(([name, text]) => (
+          <CommonStatusWidget key={name} form={bloc} name={name} label={{ text }} hasWord={false} />
+        ))}
+      </Box>
+    </EditorTab>
+  );
+}

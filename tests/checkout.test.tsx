@@ -1,0 +1,300 @@
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { delay, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+
+/** Goes to the checkout from the home page. */
+async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, press, sent } = app;
+  await expect.poll(() => sent('campaignUser')).toHaveLength(1);
+  await press('Checkout');
+  /** While something is saved, the open tab stays. */
+  const openTab = async (name: string) => {
+    const wanted = screen.getByRole('tab', { name });
+    const open = async () => {
+      await wanted.click();
+      return wanted.element().ariaSelected;
+    };
+    await expect.poll(open).toBe('true');
+  };
+  if (tab) await openTab(tab);
+  return {
+    ...app,
+    openTab,
+    toggle: (name: string) => screen.getByRole('switch', { name, exact: true }).click(),
+    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+  };
+}
+
+const saved = 'Your changes have been saved.';
+const store = { campaignId: 1, storeId: 1 };
+
+test('each setting is saved by itself, as it was typed, and found again', async () => {
+  const { service, events, openTab, press, field, toggle, says, sent } = await openCheckout();
+  await expect.element(field('Amount (optional)')).toHaveValue('250.00');
+  await field('Amount (optional)').fill('.');
+  await press('Save');
+  await says('Enter a value');
+  await field('Amount (optional)').fill('');
+  await press('Save');
+  await says(saved);
+  const note = 'Small orders can be picked up in the shop at any time.';
+  expect(sent('upsertCheckoutMinimumOrder')).toEqual([{ ...store, id: '1', amount: null, note }]);
+  expect(events).toContainEqual([
+    'track',
+    'Checkout Minimum Order Configured',
+    expect.objectContaining({ 'Minimum Order Id': '1', 'Minimum Order Note': note, 'Minimum Order Amount': 0 }),
+  ]);
+
+  await openTab('Address');
+  await toggle('Email');
+  await press('Save');
+  await expect.poll(() => service.data.checkoutForm.rows).toMatchObject([{ isName: true, isEmail: true }]);
+  expect(events).toContainEqual([
+    'track',
+    'Checkout Form Configured',
+    expect.objectContaining({ 'Checkout Form Id': '1', 'Checkout Form Email': true, 'Checkout Form State': false }),
+  ]);
+
+  await openTab('Settings');
+  await field('Checkout note (optional)').fill('  ');
+  await press('Save');
+  await expect.poll(() => sent('upsertCheckoutSettings')).toEqual([{ ...store, id: '1', note: '' }]);
+
+  await openTab('Verification');
+  await toggle('Status');
+  await toggle('Verify the number');
+  await press('Save');
+  await expect.poll(() => sent('upsertCheckoutMobile')).toEqual([{ ...store, status: false, isOtpEnabled: true }]);
+
+  await openTab('Minimum order');
+  await expect.element(field('Note (optional)')).toHaveValue(note);
+  await expect.element(field('Amount (optional)')).toHaveValue('');
+  expect(service.data.checkoutChannel.rows).toMatchObject([{ whatsappCustomerNumber: '919876500000' }]);
+});
+
+test('what is set for the first time is changed from then on, also before it is loaded again', async () => {
+  const { service, press, field, sent } = await openCheckout('Settings', (setup) => {
+    setup.service.data.checkoutSettings.rows = [];
+  });
+  for (const note of ['First', 'Second']) {
+    await field('Checkout note (optional)').fill(note);
+    service.on('checkoutSettings', delay(new Promise(() => {})));
+    await press('Save');
+    await expect.poll(() => service.data.checkoutSettings.rows).toMatchObject([{ note }]);
+  }
+  const id = String(service.data.checkoutSettings.rows[0]!.id);
+  expect(sent('upsertCheckoutSettings')).toEqual([
+    { ...store, note: 'First' },
+    { ...store, note: 'Second', id },
+  ]);
+});
+
+test('while a setting is saved nothing can be changed or left, and a late refusal is told in the next tab', async () => {
+  const { screen, service, openTab, press, field, says } = await openCheckout();
+  const answer = Promise.withResolvers<void>();
+  service.on('upsertCheckoutMinimumOrder', async () => {
+    await answer.promise;
+    return refuse('Too low')(async () => new Response());
+  });
+  await field('Amount (optional)').fill('1');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await expect.poll(() => field('Amount (optional)').element().closest('[inert]')).toBeTruthy();
+  await screen.getByRole('tab', { name: 'Settings' }).click();
+  await pressBack();
+  await expect.element(field('Amount (optional)')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await openTab('Settings');
+  await expect.element(screen.getByLabelText('Checkout note (optional)')).toBeVisible();
+  answer.resolve();
+  await says('Error: Too low');
+});
+
+const official = "Castova's official number";
+
+test('the stored number stays chosen, listed or not, until another one is', async () => {
+  const { service, screen, press, toggle, says, sent } = await openCheckout('WhatsApp', (setup) => {
+    setup.service.data.checkoutChannel.rows[0]!.whatsappCustomerNumber = '4915112345678';
+    setup.service.on('campaignMobiles', refuse('Not now'));
+  });
+  const numbers = screen.getByRole('combobox', { name: 'Contact numbers' });
+  await says('Error: Not now');
+  await expect.element(numbers).toHaveTextContent('4915112345678');
+  await press('Save');
+  await says(saved);
+  await screen.getByRole('radio', { name: official }).click();
+  await toggle('Status');
+  await press('Save');
+  const number = { whatsappCustomerNumber: '4915112345678' };
+  await expect
+    .poll(() => sent('upsertCheckoutChannel'))
+    .toEqual([
+      { ...store, ...number, status: true, channel: 'customer' },
+      { ...store, ...number, status: false, channel: 'dravik' },
+    ]);
+  expect(service.data.checkoutChannel.rows).toHaveLength(1);
+});
+
+test('a number is chosen among those of the business, and kept while one is added, but not once it is deleted', async () => {
+  const { screen, press, confirm, field, says, sent, events } = await openCheckout('WhatsApp', (setup) => {
+    setup.service.data.numbers.rows.splice(3);
+  });
+  const numbers = screen.getByRole('combobox', { name: 'Contact numbers' });
+  const back = () => screen.getByRole('button', { name: 'Back' }).click();
+  await expect.element(numbers).toHaveTextContent('+91 987 650 0000');
+  await numbers.click();
+  await screen.getByRole('option', { name: '+91 987 650 2714' }).click();
+  await press('+ Add number');
+  await press('Add number');
+  await field('WhatsApp number').fill('9876512345');
+  await press('Create');
+  await expect.element(screen.getByText('+91 987 651 2345')).toBeInTheDocument();
+  await back();
+  await expect.element(numbers).toHaveTextContent('+91 987 650 2714');
+  await numbers.click();
+  await screen.getByRole('option', { name: '+91 987 651 2345' }).click();
+  await press('Save');
+  await says(saved);
+  const properties = { 'WhatsApp Checkout Channel': 'customer', 'WhatsApp Checkout Mobile': '919876512345' };
+  expect(events).toContainEqual(['track', 'Checkout WhatsApp Configured', expect.objectContaining(properties)]);
+
+  await numbers.click();
+  await screen.getByRole('option', { name: '+91 987 650 2714' }).click();
+  await press('+ Add number');
+  await screen.getByRole('button', { name: /^Front desk/ }).click();
+  await press('Delete');
+  await confirm('Remove');
+  await expect.element(screen.getByRole('button', { name: /^Front desk/ })).not.toBeInTheDocument();
+  await back();
+  await expect.element(numbers).toHaveTextContent('+91 987 651 2345');
+  expect(sent('upsertCheckoutChannel')).toHaveLength(1);
+});
+
+test('a missing number is told where the user looks', async () => {
+  const { screen, press, toggle, says, sent } = await openCheckout('WhatsApp', ({ service: { data } }) => {
+    data.checkoutChannel.rows = [];
+  });
+  await press('Save');
+  await says('Choose a number');
+  await toggle('Status');
+  await screen.getByRole('radio', { name: 'Your WhatsApp number' }).click();
+  await expect.element(screen.getByRole('radio', { name: 'Your WhatsApp number' })).toBeChecked();
+  await expect.element(screen.getByRole('tabpanel').getByText('Choose a number')).toBeVisible();
+  await screen.getByRole('radio', { name: official }).click();
+  await press('Save');
+  await expect.poll(() => sent('upsertCheckoutChannel')).toMatchObject([{ channel: 'dravik' }]);
+});
+
+test('a role without rights for add-ons can use all other tabs, in any order', async () => {
+  const { screen, openTab, press, says, sent } = await openCheckout(undefined, ({ service }) => {
+    const permissions = ['CHECKOUT_ADDON', 'CAMPAIGN_MOBILE'].map((key) => ({
+      read: false,
+      upsert: false,
+      reorder: false,
+      feature: { key },
+    }));
+    service.on('campaignUser', reply(200, JSON.stringify({ data: { campaignUser: { permissions } } })));
+  });
+  await openTab('Add-ons');
+  await says("You don't have access");
+  await press('Reorder');
+  await press('OK');
+  const saves = { Address: 'Form', Settings: 'Settings', Verification: 'Mobile', WhatsApp: 'Channel' };
+  for (const [tab, name] of Object.entries(saves)) {
+    await openTab(tab);
+    await press('Save');
+    await expect.poll(() => sent(`upsertCheckout${name}`)).toHaveLength(1);
+  }
+  expect(sent('checkoutAddons')).toEqual([]);
+  expect(screen.getByRole('combobox').elements()).toEqual([]);
+  await press('+ Add number');
+  await says(/^Your role doesn't allow this/);
+});
+
+const scrollToEnd = () => {
+  document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!.scrollTop = 1e6;
+};
+
+test('25 add-ons come ten at a time, and keep the order into which they are dragged', async () => {
+  const { screen, service, openTab, press, button, sent } = await openCheckout('Add-ons');
+  await press('Reorder');
+  await userEvent.dragAndDrop(button('Move').nth(1), button('Move').nth(0), { steps: 10 });
+  const first = [2, 1, 3, 4, 5, 6, 7, 8, 9, 10];
+  await expect.poll(() => sent('reorderCheckoutAddon')[0]?.ids).toEqual(expect.arrayContaining(first));
+  await expect
+    .poll(() => {
+      scrollToEnd();
+      return screen.getByText('Donation').elements();
+    })
+    .toHaveLength(1);
+  expect(sent('checkoutAddons').map(({ page, perPage }) => [page, perPage])).toEqual([
+    [1, 10],
+    [2, 10],
+    [3, 10],
+  ]);
+  await openTab('Settings');
+  await openTab('Add-ons');
+  await expect.element(button('Move').first()).toBeVisible();
+  expect(service.data.checkoutAddons.rows.slice(0, 3).map(({ id }) => id)).toEqual([2, 1, 3]);
+});
+
+test('a new add-on leads on to its options, and what is typed in it survives a look at them', async () => {
+  const { screen, openTab, press, confirm, button, field, sent, events, service } = await openCheckout('Add-ons');
+  await press('New add-on');
+  await press('Create');
+  await expect.element(screen.getByText('Enter a name')).toBeVisible();
+  await field('Name').fill(' Ribbon ');
+  await press('Create');
+  await expect.element(screen.getByRole('heading', { name: 'Edit Ribbon' })).toBeVisible();
+  expect(sent('upsertCheckoutAddon')).toEqual([{ ...store, id: null, name: 'Ribbon', desc: '', status: 'active' }]);
+  expect(events).toContainEqual([
+    'track',
+    'Checkout Addon Created',
+    expect.objectContaining({ 'Checkout Addon Id': '26', 'Checkout Addon Name': 'Ribbon' }),
+  ]);
+  await press('+ Add option');
+  await screen.getByRole('textbox', { name: 'Name' }).fill('Silk');
+  await field('Charge').fill('12');
+  await press('Create');
+  await expect.element(button('Silk Inactive')).toBeVisible();
+
+  await openTab('Details');
+  await field('Name').fill('Bow');
+  await openTab('Options');
+  await openTab('Details');
+  await expect.element(field('Name')).toHaveValue('Bow');
+  await press('Save');
+  await expect.poll(() => service.data.checkoutAddons.rows.at(-1)).toMatchObject({ name: 'Bow' });
+  await press('Gift wrapping Active');
+  await press('Delete');
+  await confirm('Remove');
+  await expect.element(screen.getByText('Greeting card')).toBeVisible();
+  expect(screen.getByText('Gift wrapping').elements()).toEqual([]);
+  const deleted = { 'Checkout Addon Id': '1', 'Checkout Addon Name': 'Gift wrapping' };
+  expect(events).toContainEqual(['track', 'Checkout Addon Deleted', expect.objectContaining(deleted)]);
+});
+
+test('an option with a broken price can be renamed, and its price be made shorter', async () => {
+  const { screen, openTab, press, button, field, sent, confirm } = await openCheckout('Add-ons');
+  const name = screen.getByRole('textbox', { name: 'Name' });
+  await press('Greeting card Active');
+  await openTab('Options');
+  await press('Small card Active');
+  await name.fill('Tiny card');
+  await press('Save');
+  await press('Tiny card Active');
+  await expect.element(field('Charge')).toHaveValue('15.5');
+  await field('Charge').click();
+  await userEvent.keyboard('{End}5{Backspace}{Backspace}0');
+  await expect.element(field('Charge')).toHaveValue('150');
+  await press('Save');
+  await expect.poll(() => sent('upsertCheckoutAddonOption').map(({ rate }) => rate)).toEqual([15.5, 150]);
+  await press('Tiny card Active');
+  await press('Delete');
+  await confirm('Remove');
+  await expect.element(button('Tiny card Active')).not.toBeInTheDocument();
+  expect(screen.getByRole('listitem').elements()).toHaveLength(1);
+});

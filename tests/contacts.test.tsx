@@ -1,0 +1,243 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { AddContactPage } from '../src/contacts/AddContactPage.tsx';
+import { ContactsPage } from '../src/contacts/ContactsPage.tsx';
+import { noStore } from '../src/store/Store.ts';
+import type { Business } from '../src/business/Business.ts';
+import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+type Options = { user?: string; prepare?: (setup: Setup) => void; appliedContactFilter?: object };
+
+async function openContacts({ appliedContactFilter, ...options }: Options = {}) {
+  const storeData = { business: {} as Business, store: noStore };
+  const app = await openApp(options, ContactsPage, { storeData, appliedContactFilter });
+  const { screen, press } = app;
+  return {
+    ...app,
+    asked: () => app.sent('contacts').at(-1),
+    tracked: () =>
+      app.events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : [])),
+    choose: async (entry: string) => {
+      await press('Menu');
+      await screen.getByRole('menuitem', { name: entry }).click();
+    },
+    search: async (text: string) => {
+      await press('Search');
+      await screen.getByRole('searchbox').fill(text);
+    },
+    openTab: (name: string) => screen.getByRole('tab', { name }).click(),
+  };
+}
+
+test('only what is ticked among the hits of a search is deleted, and stays ticked after a refusal', async () => {
+  const { screen, service, press, confirm, choose, search, sent, tracked, asked } = await openContacts();
+  await search('an');
+  await expect.poll(asked).toMatchObject({ search: 'an' });
+  await expect.element(screen.getByText('Nandini Sen')).toBeVisible();
+  await choose('Select contacts');
+  for (const name of [/Rohit Mane/, /Nandini Sen/]) await screen.getByRole('checkbox', { name }).click();
+  await expect.element(screen.getByRole('heading', { name: '2 selected' })).toBeVisible();
+
+  const allow = service.on('moveContact', refuse('Not today'));
+  await press('Bulk actions');
+  await press('Delete contacts');
+  await confirm('Delete contacts');
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  allow();
+  await press('Delete contacts');
+  await confirm('Delete contacts');
+  await expect.element(screen.getByText('Rohit Mane')).not.toBeInTheDocument();
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('an');
+  expect(sent('moveContact')).toHaveLength(2);
+  expect(service.data.contacts.in({ campaignId: 1 })).toHaveLength(62);
+  expect(tracked()).toMatchObject([['Bulk Action Contact Deleted', { 'Number Of Contact Deleted': 2 }]]);
+});
+
+test('a filter counts for the list, the export and the next filter only when it is applied', async () => {
+  const { screen, press, choose, sent, tracked, asked } = await openContacts({
+    appliedContactFilter: { tagIds: ['1'] },
+  });
+  await expect.poll(asked).toMatchObject({ filters: { tagIds: [1] } });
+  await press('Filter');
+  await press('Newsletter');
+  await press('Close');
+  await press('Filter');
+  const tag = (name: string) => screen.getByRole('button', { name, exact: true });
+  await expect.element(tag('Newsletter')).toHaveAttribute('aria-pressed', 'false');
+  await tag('Regular').click();
+  await screen.getByRole('radio', { name: 'Not specified' }).click();
+  await press('Apply');
+  await expect.poll(asked).toMatchObject({ filters: { gender: 'not_specified' } });
+  expect(asked()!.filters).toEqual({ gender: 'not_specified' });
+
+  await choose('Export');
+  await press('Generate file');
+  await expect.element(screen.getByText('Request sent')).toBeVisible();
+  expect(sent('contactsExport')).toMatchObject([{ filters: { gender: 'not_specified' } }]);
+  expect(tracked()).toMatchObject([['Export Report', { 'Report Type': 'Contact Export' }]]);
+});
+
+test('a changed or deleted contact shows in the list at once, which keeps its place', async () => {
+  const { screen, press, confirm, openTab, sent, tracked } = await openContacts();
+  const row = (name: RegExp) => screen.getByRole('listitem').getByRole('button', { name }).first();
+  await expect.element(row(/Usha Nambiar/)).toBeVisible();
+  const list = screen.getByRole('list').element().parentElement!;
+  list.scrollTop = 150;
+  await row(/Sameer Kamat/).click();
+  await openTab('Profile');
+  await expect.element(screen.getByRole('combobox', { name: 'Salutation' })).toHaveTextContent('Select');
+  await screen.getByLabelText('Email').fill('sameer');
+  await press('Save');
+  await expect.element(screen.getByText('Enter a valid email address')).toBeVisible();
+  await screen.getByLabelText('Email').fill('');
+  await screen.getByLabelText('Name').fill('Sameer K.');
+  await press('Save');
+  await expect.element(row(/^S?Sameer K\./)).toBeVisible();
+  expect(list.scrollTop).toBe(150);
+  expect(sent('upsertContact')).toMatchObject([{ salutation: 0, name: 'Sameer K.', email: '', gender: 'male' }]);
+
+  await row(/^S?Sameer K\./).click();
+  await openTab('Profile');
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText('Sameer K.')).not.toBeInTheDocument();
+  expect(list.scrollTop).toBe(150);
+  expect(tracked().map(([event]) => event)).toEqual([
+    'Funnel Assigned',
+    'Tag Assigned',
+    'Contact Updated',
+    'Contact Deleted',
+  ]);
+});
+
+test('notes are written with formatting, changed, found, copied and deleted', async () => {
+  const copied: string[] = [];
+  const { screen, service, press, confirm, search, tracked } = await openContacts({
+    prepare: ({ config }) => {
+      config.phone.copy = async (text) => !!copied.push(text);
+    },
+  });
+  await press(/Shalini Vaidya \+91/);
+  await press('Add note');
+  const text = screen.getByRole('textbox', { name: 'Notes' });
+  await text.click();
+  await userEvent.keyboard(' ');
+  await press('Create');
+  await expect.element(screen.getByText('Enter a note')).toBeVisible();
+  await text.click();
+  await userEvent.keyboard('Wants ');
+  await press('Bold');
+  await userEvent.keyboard('roses{Enter}');
+  await press('Bulleted list');
+  await userEvent.keyboard('red{Enter}white');
+  await press('Create');
+  await press(/Wants roses/);
+  await expect.element(screen.getByRole('heading', { name: 'Edit note' })).toBeVisible();
+  await expect.element(text).toHaveTextContent('Wants rosesredwhite');
+  await text.click();
+  await userEvent.keyboard('{Control>}{End}{/Control} or yellow');
+  await press('Save');
+  await search('yellow');
+  await expect
+    .element(screen.getByRole('listitem').first())
+    .toHaveTextContent('Wants rosesredwhite or yellowa moment ago');
+  await screen.getByRole('listitem').first().getByRole('button', { name: 'Copy' }).click();
+  await expect.element(screen.getByText('Copied to the clipboard')).toBeVisible();
+  expect(copied).toEqual(['Wants roses\nred\nwhite or yellow']);
+  const { note } = service.data.contactNotes.rows[0]!;
+  expect(note).toContain('<strong>roses</strong>');
+
+  await press(/Wants roses/);
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText(/^No results/)).toBeVisible();
+  expect(tracked().map(([event]) => event)).toEqual([
+    'Contact Activity Created',
+    'Contact Activity Updated',
+    'Clicked Contact Activity Copy',
+    'Contact Activity Deleted',
+  ]);
+  expect(tracked().at(-1)![1]).toMatchObject({
+    'Contact Activity ID': expect.any(Number),
+    'Contact Activity Note': note,
+  });
+});
+
+test('nothing in a note can run, load or be followed', async () => {
+  const { screen, press } = await openContacts({
+    prepare: ({ service }) => {
+      const note =
+        '<p>Hi</p><img src="/x" onerror="document.title=1"><a href="//bad.example">there</a><script>1</script>';
+      const notes = service.data.contactNotes;
+      notes.rows = [{ ...notes.rows[0]!, note }];
+    },
+  });
+  await press(/Shalini Vaidya \+91/);
+  const row = screen.getByRole('listitem').first();
+  await expect.element(row).toHaveTextContent('Hitherea moment ago');
+  expect(row.element().querySelector('img, a, script')).toBeNull();
+  await press(/^Hi there/);
+  await expect.element(screen.getByRole('textbox')).toHaveTextContent('Hithere');
+  expect(document.querySelector('[onerror]')).toBeNull();
+});
+
+test('contacts are added one after the other, each chat with the number that was sent', async () => {
+  const { screen, service, events, press, sent } = await openApp({}, AddContactPage);
+  const chats = () => events.flatMap((event) => (Array.isArray(event) && event[0] === 'openUrl' ? [event[1]] : []));
+  const number = screen.getByLabelText('WhatsApp number');
+  const name = screen.getByLabelText('Name');
+  await expect.element(screen.getByRole('button', { name: 'Country code IN +91' })).toBeVisible();
+  await name.fill(' Zara ');
+  await number.fill('098123 11111');
+  const late = Promise.withResolvers<void>();
+  const answer = service.on('insertContact', delay(late.promise));
+  await press('Add and send message');
+  await userEvent.keyboard('{Tab}{Enter}');
+  late.resolve();
+  answer();
+  await expect.element(screen.getByText('The contact has been added.')).toBeVisible();
+  await expect.element(number).toHaveValue('');
+  await number.fill('9812322222');
+  await press('Add');
+  await expect.element(number).toHaveValue('');
+  await number.fill('9812311111');
+  await press('Add');
+  await expect.element(screen.getByText('Error: There is a contact with this number already.')).toBeVisible();
+  await expect.element(number).toHaveValue('9812311111');
+  await press('Add and send message');
+  await expect.poll(chats).toEqual(Array(2).fill('whatsapp://send?text=&phone=919812311111'));
+  expect(sent('insertContact').map((input) => [input.name, input.mobileNumberWithCallingCode])).toEqual([
+    ['Zara', '919812311111'],
+    ['', '919812322222'],
+    ['', '919812311111'],
+    ['', '919812311111'],
+  ]);
+});
+
+test('the sync can be left, and says how it has ended', async () => {
+  const { screen, service, config, press, choose } = await openContacts();
+  const start = async () => {
+    await choose('Sync contacts');
+    await press('Continue');
+  };
+  const late = Promise.withResolvers<void>();
+  const answer = service.on('contacts', delay(late.promise));
+  await start();
+  await expect.element(screen.getByText('Loading your contacts…')).toBeVisible();
+  await pressBack();
+  await press('No');
+  await pressBack();
+  await press('Yes');
+  late.resolve();
+  answer();
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  expect(await config.phone.addressBook.getEntries()).toEqual([]);
+
+  const allow = service.on('contacts', refuse('Not today'));
+  await start();
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  allow();
+  await start();
+  await expect.element(screen.getByText('Your contacts have been synced.')).toBeVisible();
+  expect(await config.phone.addressBook.getEntries()).toHaveLength(64);
+});

@@ -1,0 +1,182 @@
+import { expect, test } from 'vitest';
+import { PollDetailPage } from '../src/crm/poll/PollDetailPage.tsx';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { delay, drop, openApp, pressBack, type Setup } from './openApp.tsx';
+
+async function openPolls() {
+  const app = await openApp({}, HomePage, { isFromLogin: false });
+  await app.press('Polls');
+  return app;
+}
+
+/** Opens a poll as a notification does: by its id alone. */
+async function openPoll(pollId: string, prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, PollDetailPage, { pollId });
+  return { ...app, openTab: (name: string) => app.screen.getByRole('tab', { name }).click() };
+}
+
+test('a poll is made, shared with the message of the service, and its results grow with the votes', async () => {
+  const { screen, service, events, says, press, field, choose, sent } = await openPolls();
+  await press('Add poll');
+  await field('Option 1').fill('Red');
+  expect(screen.getByText(/is required/).elements()).toEqual([]);
+  await press('Create');
+  await says('Enter a name');
+  await says('Enter a question');
+  await says('Option 2 is required');
+  await press('Add option');
+  await field('Option 3').fill('Blue');
+  await press('Remove Option 2');
+  expect(screen.getByRole('button', { name: /^Remove/ }).elements()).toEqual([]);
+  await field('Name').fill('Roses');
+  await field('Question').fill('Which ones?');
+  await press('Create');
+  await says('Choose an option');
+  expect(sent('upsertPoll')).toEqual([]);
+  await choose('Multiple votes', 'Allow');
+  await press('Create');
+
+  await press('Share Roses');
+  const [roses] = service.data.polls.rows;
+  const [red, blue] = roses!.options;
+  const link = `https://vote.castova.example/${roses!.id}/${red!.id}`;
+  expect(events).toContainEqual([
+    'openUrl',
+    expect.stringContaining(new URLSearchParams({ link }).toString().slice(5)),
+  ]);
+  const note = 'Choose your answer and send it to us on WhatsApp.';
+  const texts = { name: 'Roses', question: 'Which ones?', note, multipleVotes: 'allow' };
+  expect(sent('upsertPoll')).toEqual([
+    { campaignId: 1, ...texts, options: ['Red', 'Blue'], status: 'active', privacy: 'public' },
+  ]);
+  const created = expect.objectContaining({ 'Poll Options': 'Red,Blue' });
+  expect(events).toContainEqual(['track', 'Poll Created', created]);
+
+  await press(/^Roses/);
+  await expect.poll(() => screen.getByText('0%').elements()).toHaveLength(2);
+  const vote = { campaignId: 1, pollId: roses!.id, contactId: 10 };
+  for (const { id } of [red!, red!, blue!]) service.data.pollVotes.save({ ...vote, optionId: id });
+  await pressBack();
+  await press(/^Roses/);
+  await says('66.67%');
+  await says('33.33%');
+});
+
+/** Draws a finger over an element, to the left. */
+function swipe(element: Element) {
+  const touch = (type: string, clientX: number) => {
+    const finger = new Touch({ identifier: 1, target: element, clientX, clientY: 200 });
+    const touches = type === 'touchend' ? [] : [finger];
+    element.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
+  };
+  touch('touchstart', 300);
+  touch('touchend', 100);
+}
+
+test('the tabs of a poll stay as they were left, and a swipe over a voter opens the way to a chat', async () => {
+  const { screen, events, says, press, field, openTab, sent } = await openPoll('2');
+  await says('54.55%');
+  swipe(screen.getByText('54.55%').element());
+  await field('Name').fill('Next workshop');
+  await openTab('Voters');
+  const voter = screen.getByText('Shalini Vaidya');
+  await expect.element(voter).toBeVisible();
+  swipe(voter.element());
+  await expect.element(screen.getByRole('tab', { name: 'Voters' })).toHaveAttribute('aria-selected', 'true');
+  const chat = screen.getByRole('button', { name: 'WhatsApp Shalini Vaidya' });
+  await expect.element(chat).not.toBeInViewport();
+  chat.element().parentElement!.scrollLeft = 1000;
+  await expect.element(chat).toBeInViewport({ ratio: 1 });
+  await press('WhatsApp Shalini Vaidya');
+  expect(events).toContainEqual(['openUrl', 'whatsapp://send?text=&phone=+919812798897']);
+  const asked = sent('poll').length;
+  await openTab('Results');
+  await says('54.55%');
+  await openTab('Edit');
+  await expect.element(field('Name')).toHaveValue('Next workshop');
+  expect(sent('poll')).toHaveLength(asked);
+});
+
+test('voters are narrowed to an option, and exported even before they are there', async () => {
+  const { screen, service, events, says, press, openTab, choose, sent } = await openPoll('2', ({ service }) => {
+    const [first] = service.data.pollVotes.rows.filter(({ pollId }) => pollId === 2);
+    service.data.pollVotes.save({ ...first!, id: undefined, optionId: 13 }); // a second vote of the same person
+    service.data.contacts.find({ id: first!.contactId, campaignId: 1 }).name = 'Asha Twice';
+  });
+  await openTab('Voters');
+  await expect.poll(() => screen.getByText('Asha Twice').elements()).toHaveLength(2);
+  await press('Filter');
+  await choose('Options', 'Bonsai');
+  await pressBack();
+  expect(sent('pollVotes')).toHaveLength(1);
+  const late = Promise.withResolvers<void>();
+  service.on('pollVotes', delay(late.promise));
+  await press('Filter');
+  await choose('Options', 'Balcony vegetables');
+  await press('Apply');
+  await expect.poll(() => sent('pollVotes').at(-1)).toMatchObject({ pollId: 2, optionId: 13, page: 1 });
+  await press('Export');
+  await press('Generate file');
+  await says('Request sent');
+  expect(sent('pollVotersExport')).toEqual([{ campaignId: 1, pollId: 2, optionId: 13 }]);
+  const report = expect.objectContaining({ 'Report Type': 'Poll Voter Export' });
+  expect(events).toContainEqual(['track', 'Export Report', report]);
+  await press('Close');
+  late.resolve();
+  await expect.poll(() => screen.getByText(/^Voted for/).elements()).toHaveLength(4);
+  await press('Filter');
+  await press('Reset');
+  await expect.poll(() => screen.getByText(/^Voted for/).elements()).toHaveLength(12);
+});
+
+test('a poll that could not be loaded has no form, and one that was is saved as it is', async () => {
+  let reconnect = () => {};
+  const { screen, service, press, field, confirm, openTab, sent } = await openPoll('3', ({ service }) => {
+    reconnect = service.on('poll', drop());
+    const poll = service.data.polls.rows[2]!;
+    Object.assign(poll, { note: '', multipleVotes: 'override', status: 'inactive' });
+    poll.options[1]!.label = '';
+  });
+  await openTab('Edit');
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  expect(screen.getByRole('button', { name: 'Save' }).elements()).toEqual([]);
+  reconnect();
+  await press('Try again');
+  await field('Name').fill('');
+  await press('Save');
+  await expect.element(screen.getByText('Enter a name')).toBeVisible();
+  await field('Name').fill('Sundays');
+  await press('Save');
+  const question = 'Shall we open on Sundays?';
+  const kept = { note: '', multipleVotes: 'override', status: 'inactive', privacy: 'public' };
+  await expect.poll(() => sent('upsertPoll')).toEqual([{ campaignId: 1, id: 3, name: 'Sundays', question, ...kept }]);
+  await press('Delete');
+  await confirm('Delete');
+  await expect.poll(() => service.data.polls.rows.some(({ id }) => id === 3)).toBe(false);
+});
+
+test('"All" is a choice of the filter, too, and archived polls are found when there are no others', async () => {
+  const { screen, service, says, press, choose, sent } = await openPolls();
+  await press('Filter');
+  await choose('Status', 'All');
+  await choose('Privacy', 'Private');
+  await press('Apply');
+  const chosen = { archived: false, status: '', privacy: 'private', multipleVotes: '' };
+  await expect.poll(() => sent('polls').at(-1)).toMatchObject(chosen);
+  await press('Filter');
+  await expect.element(screen.getByRole('combobox', { name: 'Status' })).toHaveTextContent('All');
+  await press('Reset');
+
+  service.data.polls.rows = service.data.polls.rows.slice(-1);
+  await pressBack();
+  await press('Polls');
+  await says("You haven't added any polls.");
+  await press('Filter');
+  await screen.getByRole('switch').click();
+  await press('Apply');
+  await press(/^Old logo/);
+  await screen.getByRole('tab', { name: 'Edit' }).click();
+  await press('Unarchive');
+  await press('Unarchive');
+  await says(/^No results/);
+});
