@@ -1,5 +1,5 @@
 import Refresh from '@mui/icons-material/Refresh';
-import { Box, IconButton } from '@mui/material';
+import { Box, IconButton, Skeleton, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { getStatusIcon, type OrderStatus } from '../order/OrderStatus.ts';
@@ -99,3 +99,15 @@ const badgeStyle = {
     filter: 'drop-shadow(40px 0 #304FFE)',
   },
 } as const;
+
+/** Placeholders in the shape of the cards. */
+export const DashboardShimmerWidget = () => (
+  <Stack aria-busy="true" spacing={2} sx={{ mt: 3 }}>
+    {[300, 150, 300].map((height, index) => (
+      <Stack key={index} spacing={1}>
+        <Skeleton width={100} />
+        <Skeleton variant="rounded" height={height} />
+      </Stack>
+    ))}
+  </Stack>
+);

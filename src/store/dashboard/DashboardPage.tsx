@@ -1,4 +1,4 @@
-import { Box, Skeleton, Stack } from '@mui/material';
+import { Box } from '@mui/material';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { getUserName } from '../../contacts/CSContact.ts';
@@ -13,7 +13,12 @@ import { ProductPicture } from '../product/ProductItemWidget.tsx';
 import type { StoreData } from '../Store.ts';
 import { DashboardBloc } from './DashboardBloc.ts';
 import { DashboardFrame } from './DashboardFrame.tsx';
-import { DashboardCard, DashboardHeading, DashboardMainCardWidget } from './DashboardMainCardWidget.tsx';
+import {
+  DashboardCard,
+  DashboardHeading,
+  DashboardMainCardWidget,
+  DashboardShimmerWidget,
+} from './DashboardMainCardWidget.tsx';
 import type { TopCustomer, TopProduct } from './StoreDashBoardData.ts';
 import { TopFigures, TopListWidget } from './TopListWidget.tsx';
 
@@ -109,15 +114,3 @@ function TopCustomerItemWidget({ customer, symbol }: { customer: TopCustomer; sy
     </Box>
   );
 }
-
-/** Placeholders in the shape of the cards. */
-export const DashboardShimmerWidget = () => (
-  <Stack aria-busy="true" spacing={2} sx={{ mt: 3 }}>
-    {[300, 150, 300].map((height, index) => (
-      <Stack key={index} spacing={1}>
-        <Skeleton width={100} />
-        <Skeleton variant="rounded" height={height} />
-      </Stack>
-    ))}
-  </Stack>
-);
