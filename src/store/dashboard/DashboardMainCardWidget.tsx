@@ -22,13 +22,23 @@ export function DashboardHeading({ title, onRefresh }: { title: string; onRefres
   );
 }
 
+/** Large texts may make it higher. */
 export const DashboardCard = ({ height, children }: { height?: number; children: ReactNode }) => (
-  <Box
-    sx={{ flex: 'none', height, overflow: 'hidden', border: '1px solid #E5E7EB', borderRadius: 1, bgcolor: 'white' }}
-  >
+  <Box sx={cardStyle} style={{ minHeight: height }}>
     {children}
   </Box>
 );
+
+const cardStyle = {
+  flex: 'none',
+  boxSizing: 'border-box',
+  display: 'flex',
+  flexDirection: 'column',
+  overflow: 'hidden',
+  border: '1px solid #E5E7EB',
+  borderRadius: 1,
+  bgcolor: 'white',
+};
 
 type Props = {
   title: string;
@@ -72,8 +82,8 @@ const StatusRow = ({ counter, statuses }: { counter: Counter; statuses: readonly
 const IconRow = ({ counter: { icon, label, value } }: { counter: Counter }) => (
   <>
     <Box sx={badgeStyle}>
-      {/* What may come from anywhere is drawn as a picture only; its shadow has the colour. */}
-      {icon && <img src={icon} alt="" />}
+      {/* It comes from anywhere: as a background it is a picture and nothing else, and none when it can't be loaded. */}
+      <Box sx={iconStyle} style={{ backgroundImage: `url(${JSON.stringify(icon)})` }} />
     </Box>
     <div>
       <Box sx={{ color: 'text.secondary' }}>{label}</Box>
@@ -82,23 +92,16 @@ const IconRow = ({ counter: { icon, label, value } }: { counter: Counter }) => (
   </>
 );
 
-const badgeStyle = {
-  flex: 'none',
+const badgeStyle = { flex: 'none', width: 40, height: 40, borderRadius: '50%', bgcolor: '#E0E7FF', overflow: 'hidden' };
+
+/** The picture stands beside the badge, and in it a shadow in the right colour. */
+const iconStyle = {
   width: 40,
   height: 40,
-  p: 1,
-  borderRadius: '50%',
-  bgcolor: '#E0E7FF',
-  overflow: 'hidden',
-  '& img': {
-    display: 'block',
-    width: 24,
-    height: 24,
-    objectFit: 'contain',
-    transform: 'translateX(-40px)',
-    filter: 'drop-shadow(40px 0 #304FFE)',
-  },
-} as const;
+  background: 'no-repeat center / 24px',
+  transform: 'translateX(-40px)',
+  filter: 'drop-shadow(40px 0 #304FFE)',
+};
 
 /** Placeholders in the shape of the cards. */
 export const DashboardShimmerWidget = () => (

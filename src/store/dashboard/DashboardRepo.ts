@@ -24,7 +24,11 @@ const topOf = <T>(entity: Reader<T>) => mapper(record({ data: list(entity) }), (
 /** What the service knows about the store and the application as a whole. */
 export class DashboardRepo extends GraphQlSource {
   /** Tells the service which version is in use. */
-  getAppVersionUpdate = this.asks('appVersionUpdateType', { os: 'String', version: 'String' }, record({ type: text }));
+  getAppVersionUpdate = this.asks(
+    'appVersionUpdateType',
+    { os: 'String', version: 'String' },
+    needed(record({ type: text })),
+  );
 
   /** Makes what asks for figures of a store in a period, and how often the store was seen. */
   readonly #figures = <T extends object>(figures: Reader<T>) => {

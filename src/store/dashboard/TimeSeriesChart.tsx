@@ -31,7 +31,7 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
   return (
     <ChartsDataProvider
       height={height}
-      margin={{ top: 16, right: 24, bottom: 8, left: 0 }}
+      margin={{ top: 16, right: 32, bottom: 8, left: 0 }}
       series={[{ type: 'line', data: sales, color: BLUE, showMark: points.length === 1 }]}
       xAxis={[
         {
@@ -44,6 +44,8 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
       yAxis={[
         {
           min: Math.min(0, ...sales),
+          max: sales.some(Boolean) ? undefined : 1,
+          tickMinStep: 1,
           valueFormatter: (amount: number) => amount.toLocaleString(language, { notation: 'compact' }),
         },
       ]}

@@ -30,9 +30,7 @@ export function TopListWidget<Item>({ title, loaded, height, children }: Props<I
       )}
       {state.state === 'completed' && !state.data.length && (
         <DashboardCard height={height}>
-          <Box sx={{ height: 1, alignContent: 'center', textAlign: 'center', fontSize: 14 }}>
-            {translate('no_data_found')}
-          </Box>
+          <Box sx={{ m: 'auto', fontSize: 14 }}>{translate('no_data_found')}</Box>
         </DashboardCard>
       )}
       {state.state === 'completed' && state.data.length > 0 && (
