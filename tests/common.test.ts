@@ -1,3 +1,4 @@
+import { lastValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { AppModule } from '../src/base/AppModule.ts';
@@ -233,8 +234,12 @@ test('links of the web application lead to pages, links that only mention it do 
 
 test('an invoice is saved under a name that stays in its folder', async () => {
   const { config } = createConfig();
-  const nameOf = async (...[orderId, name, type]: [string, string, string]) =>
-    (await downloadInvoicePDF(config, 'https://castova.example/1.pdf', { orderId }, { name }, type))?.name;
+  const nameOf = async (...[orderId, name, type]: [string, string, string]) => {
+    const saved = await lastValueFrom(
+      downloadInvoicePDF(config, 'https://castova.example/1.pdf', { orderId }, { name }, type),
+    );
+    return saved.state === 'completed' && saved.file.name;
+  };
   expect(await nameOf('1001', 'My Shop', 'invoice')).toBe('my-shop_order_1001_invoice.pdf');
   expect(await nameOf('1001', '', '')).toBe('store_order_1001_.pdf');
   expect(await nameOf('..\\1', '../Café/\n', 'a/4')).toBe('..-café--_order_..-1_a-4.pdf');

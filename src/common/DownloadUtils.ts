@@ -1,15 +1,15 @@
 import type { AppConfig } from '../base/AppConfig.ts';
+import { downloadFile } from './FileDownloader.ts';
 
-/** Saves an order's invoice among the user's documents; gives null when that fails. */
+/** Saves an order's invoice among the user's documents. */
 export function downloadInvoicePDF(
-  { phone }: AppConfig,
+  config: AppConfig,
   url: string,
   order: { readonly orderId: string },
   store: { readonly name: string },
   invoiceType: string,
-  signal?: AbortSignal,
 ) {
   const storeName = store.name.replaceAll(' ', '-').toLowerCase() || 'store';
   const name = `${storeName}_order_${order.orderId}_${invoiceType}.pdf`;
-  return phone.download(url, name.replace(/[/\\\p{Cc}]/gu, '-'), undefined, signal);
+  return downloadFile(config, url, name.replace(/[/\\\p{Cc}]/gu, '-'), config.phone.download);
 }

@@ -27,7 +27,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     if (await add()) select(list);
   };
   const openOrder = (order: { orderId: string } | { shareHash: string }) =>
-    navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids, business }, isFromNotification: true });
+    navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids }, isFromNotification: true });
   const openProducts = async () => {
     await navigateNamed('/products', { storeData });
     getCheckList();

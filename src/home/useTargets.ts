@@ -65,7 +65,7 @@ export function useTargets(storeData: StoreData) {
     },
     ORDER: () => {
       report('Orders', 'store/orders');
-      return navigateNamed('/orders', { storeData });
+      return navigateNamed('/orders', { storeData, hasCount: true });
     },
     PRODUCT: () => {
       report('Products', 'store/products');

@@ -110,6 +110,7 @@ export type Phone = {
   saveDocument: (name: string, content: Blob | Uint8Array<ArrayBuffer>) => Promise<SavedFile | null>;
   /** Brings a file from the web to share it. The phone forgets it when it needs the space. */
   fetchFile: FetchFile<FileName>;
+  readFile: (file: SavedFile) => Promise<Blob>;
   /** Lets the user take a picture or choose files; gives none when the user backs out. */
   pickFiles: (options?: { accept?: string; capture?: boolean; multiple?: boolean }) => Promise<File[]>;
   /** Lets the user hand something to another application. Backing out counts as shared. */

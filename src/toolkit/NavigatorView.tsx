@@ -1,4 +1,4 @@
-import { Snackbar, SnackbarContent } from '@mui/material';
+import { ButtonBase, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
@@ -90,6 +90,11 @@ const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: '
 /** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);
+  const close = () => navigator.snackBar.next(null);
+  const tap = () => {
+    close();
+    message?.onTap?.();
+  };
   return (
     message && (
       <Snackbar
@@ -97,10 +102,10 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
         sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}
         key={message.text}
         autoHideDuration={4000}
-        onClose={() => navigator.snackBar.next(null)}
+        onClose={close}
       >
         <SnackbarContent
-          message={message.text}
+          message={message.onTap ? <ButtonBase onClick={tap}>{message.text}</ButtonBase> : message.text}
           sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}
         />
       </Snackbar>

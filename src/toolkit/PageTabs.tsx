@@ -32,7 +32,9 @@ export function PageTabs(props: Props) {
   const page = usePlace();
   const [wanted, setWanted] = useState(initial);
   const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
-  const [isScrolled, setScrolled] = useState(false);
+  const headerBox = useRef<HTMLElement>(null);
+  /** How much of the header is out of sight. */
+  const [hidden, setHidden] = useState(0);
   const chosen = tabs.find(({ id }) => id === wanted) ?? tabs[0];
   const id = chosen?.id;
 
@@ -53,21 +55,29 @@ export function PageTabs(props: Props) {
         if ((tab === id) === isShown && place.shown.value !== isShown) place.shown.next(isShown);
   }, [opened, id]);
 
+  useEffect(
+    () => () => {
+      for (const { close } of before.current.values()) close();
+    },
+    [],
+  );
+
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
-    setScrolled(false);
+    setHidden(0);
   };
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
     const { scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
-    if (scrollHeight - clientHeight > 2 * HEADER) setScrolled(scrollTop > HEADER);
+    const height = headerBox.current!.offsetHeight;
+    if (scrollHeight - clientHeight > 2 * height) setHidden(scrollTop > height ? height : 0);
   };
   const place = id === undefined ? undefined : opened.get(id)?.place;
   return (
     <>
       {header && (
-        <Box inert={isScrolled} sx={{ flex: 'none', mt: isScrolled ? `-${HEADER}px` : 0, transition: 'margin 150ms' }}>
+        <Box ref={headerBox} inert={hidden > 0} sx={{ flex: 'none', mt: `-${hidden}px`, transition: 'margin 150ms' }}>
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
         </Box>
       )}
@@ -108,9 +118,6 @@ export function PageTabs(props: Props) {
     </>
   );
 }
-
-/** The height of the title bar. */
-const HEADER = 50;
 
 const panelStyle = (visible: boolean) => ({
   position: 'absolute',

@@ -23,7 +23,9 @@ type Props = {
   initial?: TextKey;
   /** Each tab is made anew whenever it is opened. Otherwise it stays alive. */
   isFresh?: boolean;
-  /** The title makes room while a tab is scrolled down. */
+  /** Stands under the title, above the tabs. */
+  children?: ReactNode;
+  /** The title, with what stands under it, makes room while a tab is scrolled down. */
   isPinned?: boolean;
   isSwipeable?: boolean;
   isScrollable?: boolean;
@@ -31,18 +33,21 @@ type Props = {
 };
 
 /** A page of tabs, each with its own rights. */
-export function TabbedPage({ title, tabs, isPinned, onBack, isScrollable = tabs.length > 3, ...rest }: Props) {
+export function TabbedPage(props: Props) {
+  const { title, tabs, children, onBack, isScrollable = tabs.length > 3, ...rest } = props;
   const translate = useTranslate();
   const heading = typeof title === 'string' ? translate(title) : title.text;
   const header = (actions: ReactNode) => (
-    <DravikAppBar title={heading} onBack={onBack} actions={actions} line={false} />
+    <>
+      <DravikAppBar title={heading} onBack={onBack} actions={actions} line={false} />
+      {children}
+    </>
   );
   return (
     <PageTabs
       {...rest}
       isScrollable={isScrollable}
       header={header}
-      isPinned={isPinned}
       tabs={tabs.map(({ label, screen, page, actions }) => ({
         id: label,
         label: translate(label),

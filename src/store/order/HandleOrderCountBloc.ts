@@ -15,6 +15,7 @@ export class HandleOrderCountBloc extends BaseBloc {
   readonly orderCount = new BehaviorSubject(0);
   readonly unreadNotifications = new BehaviorSubject(0);
   readonly #stores = new Subject<StoreData>();
+  readonly #changes = new Subject<void>();
   readonly #inboxes = new Subject<void>();
 
   constructor(login: LoginModule) {
@@ -23,7 +24,7 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount } = login.get(OrderUiStateManager);
     const { getUnreadCount } = login.get(NotificationsUiStateManager);
     const { ordersChanged } = login.app.get(OneSignalHelper);
-    const stores = combineLatest([this.#stores, ordersChanged.pipe(startWith(undefined))]);
+    const stores = combineLatest([this.#stores, merge(ordersChanged, this.#changes).pipe(startWith(undefined))]);
     this.listen(stores.pipe(switchMap(([store]) => getOrdersCount(store))), (count) => {
       if (count.state !== 'completed') return;
       this.orderCount.next(count.data);
@@ -34,8 +35,11 @@ export class HandleOrderCountBloc extends BaseBloc {
     });
   }
 
-  /** Counts the open orders of a store. */
+  /** Counts the open orders of the store that the user has chosen. */
   getOrderCount = (storeData: StoreData) => this.#stores.next(storeData);
+
+  /** Counts them again, after any order was changed: it may be one of another store. */
+  countAgain = () => this.#changes.next();
 
   /** Counts the unread notifications. */
   getNotificationList = () => this.#inboxes.next();

@@ -1,11 +1,15 @@
 import { list, mapper, number, numberText, part, record, text, time, toInt, type Reader } from '../../base/records.ts';
-import { BusinessGraphQlEntityMapper, type Business } from '../../business/Business.ts';
+import { BusinessGraphQlEntityMapper } from '../../business/Business.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
 import { ContactGraphQlEntityMapper, getUserName } from '../../contacts/CSContact.ts';
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
-import { StoreGraphQlEntityMapper, storeVariables } from '../Store.ts';
-import { OrderPaymentStatusGraphQlEntityMapper, OrderStatusGraphQlEntityMapper } from './OrderStatus.ts';
+import { StoreGraphQlEntityMapper, storeVariables, type StoreData } from '../Store.ts';
+import {
+  OrderPaymentStatusGraphQlEntityMapper,
+  OrderStatusGraphQlEntityMapper,
+  type OrderStatus,
+} from './OrderStatus.ts';
 
 /** What a page needs to load an order: its id, or the code by which it was shared. */
 export type OrderPartialData = {
@@ -13,15 +17,6 @@ export type OrderPartialData = {
   readonly shareHash?: string;
   readonly campaignId: string;
   readonly storeId: string;
-  readonly business?: Business;
-};
-
-/** What an order list is narrowed to. */
-export type AppliedFilter = {
-  readonly orderStatusId?: string;
-  readonly paymentStatusId?: string;
-  /** One of the named periods. */
-  readonly duration?: string;
 };
 
 /** The periods that order lists can be narrowed to. */
@@ -32,6 +27,14 @@ export const orderDurations = [
   { id: 'this_month', name: 'This month' },
   { id: 'this_year', name: 'This year' },
 ] as const;
+
+/** What an order list is narrowed to. */
+export type AppliedFilter = {
+  readonly duration: (typeof orderDurations)[number] | null;
+  readonly paymentStatus: OrderStatus | null;
+  readonly orderStatus: OrderStatus | null;
+};
+export const noFilter: AppliedFilter = { duration: null, paymentStatus: null, orderStatus: null };
 
 /** The first and the last second of a period, as the service takes them. */
 export const getOrderDate = (duration = '', now: Date) =>
@@ -63,6 +66,13 @@ export const OrderGraphQlEntity = record({
 
 /** An order, as lists show it. */
 export type Order = ReturnType<typeof OrderGraphQlEntity.fromJson>;
+
+/** What the page of an order needs when the order and its store are known. */
+export const toPartialData = ({ id }: Order, { business, store }: StoreData): OrderPartialData => ({
+  orderId: id,
+  campaignId: business.id,
+  storeId: store.id,
+});
 
 /** The first line about a buyer. */
 export const getCustomerName = ({ customer }: Order) => getUserName(customer) || 'N/A';
@@ -141,7 +151,7 @@ export const OrderDetailsGraphQlEntityMapper = mapper(
     orderCheckoutForm: record({ email: text, customerNote: text, address: OrderAddressGraphQlEntity }),
     customFields: list(CustomFieldsGraphQlEntityMapper),
     invoiceUrl: text,
-    campaign: { ...BusinessGraphQlEntityMapper, selection: 'id' },
+    campaign: { ...BusinessGraphQlEntityMapper, selection: 'id name' },
     store: { ...StoreGraphQlEntityMapper, selection: 'id currency { currency symbol abbreviation }' },
   }),
   ({ orderCheckoutForm, campaign, store, ...order }) => ({

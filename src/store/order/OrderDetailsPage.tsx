@@ -1,9 +1,109 @@
-import type { OrderPartialData } from './Order.ts';
+import { Box, Skeleton } from '@mui/material';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useStream } from '../../toolkit/streams.ts';
+import { ProfilePicture } from '../../widget/CustomImage.tsx';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { CardShimmerWidget } from '../../widget/states.tsx';
+import { StatusWidget } from '../../widget/StatusWidget.tsx';
+import { TabbedPage } from '../../widget/TabbedPage.tsx';
+import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { OrderItemsPage } from './items/OrderItemsPage.tsx';
+import { getCustomerName, getMobileNumber, type OrderDetailsData, type OrderPartialData } from './Order.ts';
+import { OrderDetailsActivityPage } from './OrderDetailsActivityPage.tsx';
+import { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { OrderDetailsSummary } from './OrderDetailsSummary.tsx';
+import { OrderReceiptMenu } from './OrderReceiptMenu.tsx';
+import type { OrderStatus } from './OrderStatus.ts';
+import { UpdateOrderStatusDialog, UpdatePaymentStatusDialog } from './UpdateOrderDialogs.tsx';
 
-export const OrderDetailsPage = (_props: {
-  orderPartialData: OrderPartialData;
-  isFromNotification: boolean;
-  close: Close<boolean>;
-}) => <PlaceholderPage title="orders" />;
+type Props = { orderPartialData: OrderPartialData; isFromNotification?: boolean; close: Close<undefined> };
+type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
+
+/** One order with all that belongs to it. */
+export function OrderDetailsPage({ orderPartialData, isFromNotification = false, close }: Props) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData, isFromNotification));
+  const isLoaded = useStream(bloc.details.state, ({ state }) => state === 'completed');
+  return (
+    <>
+      {!isLoaded && <DravikAppBar title={translate('order')} line={false} />}
+      <UiStateWidget loaded={bloc.details} placeholder={<OrderDetailsMainShimmerPage />}>
+        {(order) => <OrderTabs order={order} bloc={bloc} onDeleted={() => close()} />}
+      </UiStateWidget>
+    </>
+  );
+}
+
+function OrderTabs({ order, bloc, onDeleted }: Shown & { onDeleted: () => void }) {
+  const translate = useTranslate();
+  const actions = <OrderReceiptMenu order={order} bloc={bloc} />;
+  return (
+    <TabbedPage
+      title={{ text: `${translate('order')} ${order.orderId}` }}
+      isFresh
+      isPinned
+      tabs={[
+        {
+          label: 'details',
+          screen: ScreenConstants.ORDER_DETAILS_PAGE,
+          page: <OrderDetailsSummary order={order} bloc={bloc} onDeleted={onDeleted} />,
+          actions,
+        },
+        {
+          label: 'items',
+          screen: ScreenConstants.ORDER_ITEMS_PAGE,
+          page: <OrderItemsPage order={order} show={bloc.show} />,
+          actions,
+        },
+        { label: 'activity', screen: ACTIVITY, page: <OrderDetailsActivityPage orderId={order.id} />, actions },
+      ]}
+    >
+      <OrderHeader order={order} bloc={bloc} />
+    </TabbedPage>
+  );
+}
+
+const ACTIVITY = { name: 'order-details-activity-page', className: 'OrderDetailsActivityPage', module: 'ORDER' };
+
+/** Who has ordered, and how far the order and its payment have come, which a tap changes. */
+function OrderHeader({ order, bloc }: Shown) {
+  const { showDialog } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const name = getCustomerName(order);
+  const chip = ({ emoji, name: status, color }: OrderStatus, dialog: typeof UpdateOrderStatusDialog) => (
+    <StatusWidget color={color} onTap={ifAllowed('upsert', () => void showDialog(dialog, { order, bloc }), 'ORDER')}>
+      {`${emoji} ${status}`}
+    </StatusWidget>
+  );
+  return (
+    <Box sx={{ px: 2, pb: 1 }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', mb: '12px' }}>
+        <ProfilePicture media={order.customer.picture} name={name} />
+        <Box sx={{ minWidth: 0, overflowWrap: 'anywhere' }}>
+          <Box sx={{ fontWeight: 600 }}>{name}</Box>
+          <Box sx={{ fontSize: 12, color: 'text.secondary' }}>{getMobileNumber(order)}</Box>
+        </Box>
+      </Box>
+      <Box sx={{ display: 'flex', gap: 1 }}>
+        {chip(order.orderStatus, UpdateOrderStatusDialog)}
+        {chip(order.paymentStatus, UpdatePaymentStatusDialog)}
+      </Box>
+    </Box>
+  );
+}
+
+/** Has the shape of an order, so that nothing moves when that arrives. */
+const OrderDetailsMainShimmerPage = () => (
+  <Box aria-busy="true">
+    <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', px: 2, pb: 8 }}>
+      <Skeleton variant="circular" width={40} height={40} />
+      <Skeleton width={160} height={40} />
+    </Box>
+    <CardShimmerWidget count={8} height={44} />
+  </Box>
+);

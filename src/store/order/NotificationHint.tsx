@@ -1,0 +1,20 @@
+import { Box, Link } from '@mui/material';
+import { useBaseState } from '../../base/BaseState.ts';
+import type { StoreData } from '../Store.ts';
+
+/** Where buyers are told about a new status, and what leads to the choice of which ones. */
+export function NotificationHint({ storeData, close }: { storeData: StoreData; close: () => void }) {
+  const { translate, navigateNamed } = useBaseState();
+  const openSettings = () => {
+    close();
+    void navigateNamed('/storeNotifications', { storeData });
+  };
+  return (
+    <Box sx={{ p: '12px', borderRadius: 1, fontSize: 12, color: '#FF9800', bgcolor: '#FFF3E0' }}>
+      {translate('order_text_notification_configure')}
+      <Link component="button" onClick={openSettings} sx={{ color: 'inherit', fontSize: 12, fontWeight: 700 }}>
+        {translate('here')}
+      </Link>
+    </Box>
+  );
+}

@@ -1,0 +1,78 @@
+import { useLanguage } from '../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useLogin } from '../../base/AppModule.ts';
+import { useBloc, type Action } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { FormBloc, required } from '../../base/FormBloc.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { getRelativeTime } from '../../toolkit/formats.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { SaveDialog } from '../../widget/SaveDialog.tsx';
+import type { Activity } from './Order.ts';
+import { OrderUiStateManager } from './OrderRepo.ts';
+
+class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
+  constructor(login: LoginModule, id: string) {
+    const { getActivities } = login.get(OrderUiStateManager);
+    super(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
+  }
+}
+
+/** What has happened to an order, to which notes can be added. */
+export function OrderDetailsActivityPage({ orderId }: { orderId: string }) {
+  const { translate, showDialog } = useBaseState();
+  const bloc = useBloc((login) => new OrderDetailsActivityBloc(login, orderId));
+  const addNote = async () => {
+    if (await showDialog(AddActivityNoteDialog, { orderId })) bloc.refresh();
+  };
+  return (
+    <ListView
+      bloc={bloc}
+      row={(activity) => <ActivityListItemWidget activity={activity} />}
+      empty={translate('order_text_no_activity_found')}
+      add={{ label: translate('add_activity'), onTap: () => void addNote() }}
+    />
+  );
+}
+
+function ActivityListItemWidget({ activity: { description, value, time } }: { activity: Activity }) {
+  const language = useLanguage();
+  const now = useLogin().app.config.now();
+  return (
+    <ListRow
+      title={<b>{description}</b>}
+      subtitle={
+        <div style={{ display: 'flex', gap: 16, whiteSpace: 'pre-line' }}>
+          <span style={{ flex: 1, color: '#111827' }}>{value}</span>
+          {time && <time>{getRelativeTime(time, now, language)}</time>}
+        </div>
+      }
+    />
+  );
+}
+
+class AddActivityNoteBloc extends FormBloc<{ note: string }> {
+  readonly saving: Action<void, true>;
+
+  constructor(login: LoginModule, id: string) {
+    super({ note: '' }, { note: required('common_validation_note') });
+    const { addOrderNote } = login.get(OrderUiStateManager);
+    this.saving = this.sends(({ note }) => addOrderNote({ id, note }));
+  }
+
+  save = () => this.saving.start();
+}
+
+function AddActivityNoteDialog({ orderId, close }: { orderId: string; close: Close<boolean> }) {
+  const { translate } = useBaseState();
+  const bloc = useBloc((login) => new AddActivityNoteBloc(login, orderId));
+  return (
+    <SaveDialog title={translate('add_activity')} action="create" bloc={bloc} onSaved={close} onClose={close}>
+      <CustomFormTextField form={bloc} name="note" label="notes" lines={5} />
+    </SaveDialog>
+  );
+}

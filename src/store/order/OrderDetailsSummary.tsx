@@ -1,0 +1,199 @@
+import EditOutlined from '@mui/icons-material/EditOutlined';
+import { Box, Button, IconButton, Link, Typography } from '@mui/material';
+import { parseISO } from 'date-fns/parseISO';
+import type { ReactNode } from 'react';
+import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
+import { decimalText, firstCapital, formatDate, toStringAsFixedAndTrim } from '../../toolkit/formats.ts';
+import { useStay } from '../../toolkit/useStay.ts';
+import { useConfirmationDialog } from '../../widget/AppDialog.tsx';
+import { useLaunchURL } from '../../widget/useLaunchURL.ts';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
+import type { CustomField, OrderDetailsData } from './Order.ts';
+import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { UpdatePaymentModeDialog } from './UpdateOrderDialogs.tsx';
+
+type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc; onDeleted: () => void };
+
+/** What was ordered when and by whom, where it goes, and what it comes to. */
+export function OrderDetailsSummary({ order, bloc, onDeleted }: Props) {
+  const { translate, showDialog } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const confirm = useConfirmationDialog();
+  const isDeleting = useUiState(bloc.deleting.states, onDeleted);
+  useStay(isDeleting);
+  const askToDelete = async () => {
+    if (await confirm('delete_order', 'order_text_confirm_delete', 'delete_order')) bloc.deleting.start(order);
+  };
+
+  const { orderPaymentMode, checkoutForm, customFields } = order;
+  const { email, customerNote, address } = checkoutForm;
+  const written: [TextKey, string][] = [
+    ['email', email],
+    ['customer_note', customerNote],
+    ['name', address.name],
+    ['address', address.address],
+    ['address_line1', address.addressLine1],
+    ['address_line2', address.addressLine2],
+    ['landmark', address.landmark],
+    ['locality', address.locality],
+    ['city', address.city],
+    ['state', address.state],
+    ['country', address.country],
+    ['pincode', address.pincode],
+    ['gst_number', address.gstNumber],
+    ['vat_number', address.taxNumber],
+  ];
+  return (
+    <Box sx={{ overflowY: 'auto', pb: 3 }}>
+      <Section title="order">
+        <Row label={translate('placed')}>{formatDate(order.placedAt, 'dd/MM/yyyy hh:mm:ss a')}</Row>
+        <Row label={translate('order_by')}>{firstCapital(order.orderBy)}</Row>
+        <Row label={translate('admin_note')}>{order.adminNote}</Row>
+        <Row
+          label={translate('payment_mode')}
+          action={
+            <IconButton
+              size="small"
+              aria-label={translate('update_payment_mode')}
+              onClick={ifAllowed('upsert', () => void showDialog(UpdatePaymentModeDialog, { order, bloc }), 'ORDER')}
+              sx={{ alignSelf: 'center', my: '-6px', bgcolor: '#DBE4FF', color: 'primary.main' }}
+            >
+              <EditOutlined fontSize="small" />
+            </IconButton>
+          }
+        >
+          {orderPaymentMode.name}
+        </Row>
+        <Row label={translate('ship_to')}>{order.shipping.name}</Row>
+      </Section>
+      <Section title="address">
+        {written
+          .filter(([, text]) => text)
+          .map(([label, text]) => (
+            <Row key={label} label={translate(label)}>
+              {text}
+            </Row>
+          ))}
+      </Section>
+      {customFields.length > 0 && (
+        <Section title="custom_fields">
+          {customFields.map((field) => (
+            <Row key={field.id} label={field.name}>
+              <Answer field={field} />
+            </Row>
+          ))}
+        </Section>
+      )}
+      <Amounts order={order} />
+      <Box sx={{ px: 2 }}>
+        <Button
+          fullWidth
+          color="error"
+          loading={isDeleting}
+          onClick={ifAllowed('delete', () => void askToDelete(), 'ORDER')}
+          sx={{ bgcolor: '#FEF2F2' }}
+        >
+          {translate('delete_order')}
+        </Button>
+      </Box>
+    </Box>
+  );
+}
+
+function Section({ title, children }: { title: TextKey; children: ReactNode }) {
+  const translate = useTranslate();
+  return (
+    <Box component="section" sx={{ mb: 2, px: 2 }}>
+      <Typography component="h2" sx={{ py: '12px', fontWeight: 600, color: 'primary.main' }}>
+        {translate(title)}
+      </Typography>
+      <dl style={{ margin: 0 }}>{children}</dl>
+    </Box>
+  );
+}
+
+/** A value beside its name, with what changes it. Texts keep their lines. */
+const Row = ({ label, action, children }: { label: string; action?: ReactNode; children: ReactNode }) => (
+  <Box sx={{ display: 'flex', gap: 2, py: '12px', borderTop: '1px solid', borderColor: 'divider', fontSize: 14 }}>
+    <Box component="dt" sx={{ flex: '0 0 40%', color: 'text.secondary', whiteSpace: 'pre-line' }}>
+      {label}
+    </Box>
+    <Box component="dd" sx={{ flex: 1, minWidth: 0, m: 0, whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' }}>
+      {children}
+    </Box>
+    {action}
+  </Box>
+);
+
+/** What a buyer has answered. */
+function Answer({ field: { inputType, value, place, selectedOptions } }: { field: CustomField }) {
+  const translate = useTranslate();
+  const openUrl = useLaunchURL();
+  switch (inputType) {
+    case 'date':
+      return dateText(value, 'dd/MM/yyyy');
+    case 'datetime':
+      return dateText(value, 'dd/MM/yyyy hh:mm a');
+    case 'checkbox':
+    case 'radio':
+    case 'dropdown':
+      return selectedOptions.map(({ label }) => label).join(',');
+    case 'map':
+      return (
+        place && (
+          <Link
+            component="button"
+            onClick={() => void openUrl(`${MAP_URL}${place.lat},${place.lng}`)}
+            sx={{ verticalAlign: 'baseline' }}
+          >
+            {translate('View on Map')}
+          </Link>
+        )
+      );
+    default:
+      return value;
+  }
+}
+
+const MAP_URL = 'https://maps.google.com/?q=';
+
+/** A time without a zone is that of the phone. What can't be read stands as it was written. */
+function dateText(written: string, pattern: string) {
+  const time = parseISO(written.replaceAll('/', '-'));
+  return Number.isNaN(time.getTime()) ? written : formatDate(time, pattern);
+}
+
+function Amounts({ order }: { order: OrderDetailsData }) {
+  const translate = useTranslate();
+  const { discountType, discountAmount, discountValue, appliedCoupon: coupon, adjustment, storeData } = order;
+  const { symbol } = storeData.store.currency;
+  const money = (amount: number | null) => `${symbol} ${toStringAsFixedAndTrim(amount)}`;
+  const known = (amount: number | null) => (amount === null ? symbol : money(amount));
+  /** What is taken off; nothing has no minus. */
+  const reduction = (type: string, amount: number | null, value: number | null, isNothing: boolean) => {
+    if (type !== 'percentage') return (isNothing ? '' : '-  ') + money(amount);
+    return `${isNothing ? '' : '- '}${money(amount)} (${value === null ? 0 : decimalText(value)}%)`;
+  };
+  const { code, discountType: type, discountValue: value, discountedAmount: amount } = coupon;
+  return (
+    <Section title="amount">
+      <Row label={translate('sub_total')}>{known(order.subTotal)}</Row>
+      <Row label={translate('shipping_charge')}>{known(order.shippingCharge)}</Row>
+      <Row label={translate('taxes_and_charges')}>{known(order.additionalCharge)}</Row>
+      <Row label={translate('discount')}>
+        {reduction(discountType, discountAmount, discountValue, discountAmount === 0)}
+      </Row>
+      {code && (
+        <Row label={`${translate('coupon_discount')}\n(${code})`}>
+          {reduction(type, amount, value, (type === 'percentage' ? value : amount) === 0)}
+        </Row>
+      )}
+      <Row label={translate('adjustment')}>
+        {adjustment !== null && adjustment < 0 ? `- ${money(-adjustment)}` : money(adjustment)}
+      </Row>
+      <Row label={translate('total')}>{known(order.total)}</Row>
+    </Section>
+  );
+}

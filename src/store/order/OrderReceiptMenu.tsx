@@ -1,0 +1,154 @@
+import ContentCopy from '@mui/icons-material/ContentCopy';
+import PictureAsPdf from '@mui/icons-material/PictureAsPdf';
+import ReceiptLong from '@mui/icons-material/ReceiptLong';
+import Send from '@mui/icons-material/Send';
+import Share from '@mui/icons-material/Share';
+import Sms from '@mui/icons-material/Sms';
+import type { ReactNode } from 'react';
+import { defer } from 'rxjs';
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import { useLogin } from '../../base/AppModule.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { downloadInvoicePDF } from '../../common/DownloadUtils.ts';
+import { downloadFile } from '../../common/FileDownloader.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
+import { CustomPopupMenuWidget } from '../../widget/CustomPopupMenuWidget.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { usePermission } from '../../widget/usePermission.ts';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { useWhatsApp } from '../../widget/useWhatsApp.ts';
+import type { OrderDetailsData } from './Order.ts';
+import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { ShareOrderReceiptPDFSheet } from './ShareOrderReceiptPDFSheet.tsx';
+import { ViewOrderReceiptScreen } from './ViewOrderReceiptScreen.tsx';
+
+type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
+
+/** Hands out the receipt of an order, which is a text, and its invoice, which is a file for some kind of paper. */
+export function OrderReceiptMenu({ order, bloc }: Props) {
+  const { config, translate, navigate, showBottomSheet, showSnackBar } = useBaseState();
+  const { phone } = config;
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const ifAllowed = useRolePermission();
+  const askPermission = usePermission();
+  const openWhatsApp = useWhatsApp();
+  const { id, orderId, receipt, invoiceUrl, customer, storeData } = order;
+  const { internationalFormat, callingCode, number } = customer.mobile;
+
+  const copyReceipt = async () => {
+    analytics.track('CLICKED_ORDER_RECEIPT_COPY', { 'Order Id': id, 'Order Receipt': receipt });
+    if (receipt && (await phone.copy(receipt))) showSnackBar(translate('order_text_receipt_copied'));
+  };
+  const reportShare = (type: string) =>
+    analytics.track('CLICKED_SHARE_INVOICE', { 'Order Id': id, 'Share Type': type });
+  const sendReceipt = () => {
+    reportShare('WhatsApp Receipt Share');
+    if (receipt) void openWhatsApp(receipt, internationalFormat || number);
+  };
+
+  const fetchInvoice = async (size: string) => {
+    if (!(await askPermission('storage'))) return undefined;
+    const download = downloadFile(config, `${invoiceUrl}?size=${size}`, `${orderId}.pdf`);
+    return showBottomSheet(ShareOrderReceiptPDFSheet, { download });
+  };
+  const shareInvoice = async () => {
+    reportShare('Default Share');
+    const file = await fetchInvoice('80mm');
+    if (file) await phone.shareFiles([file]);
+  };
+  /** WhatsApp takes a file only for a number; otherwise the user picks who gets it. */
+  const sendInvoice = async () => {
+    if (!(await phone.canOpenUrl('whatsapp://send')))
+      return showSnackBar(translate('common_text_install_whatsapp'), { isError: true });
+    reportShare('WhatsApp Invoice Share');
+    const file = await fetchInvoice('a4');
+    if (!file) return;
+    const isSent = number && (await phone.shareImageOnWhatsApp('', file, `+${callingCode}${number}`));
+    if (!isSent) await phone.shareFiles([file]);
+  };
+  const saveInvoice = async (kind: string) => {
+    if (!(await askPermission('storage'))) return;
+    const url = `${invoiceUrl}?${kind ? `size=${kind}` : 'integration=zoho'}`;
+    const download = defer(() => {
+      analytics.track('CLICKED_DOWNLOAD_INVOICE', { 'Order Id': id, 'Invoice Type': kind, 'Invoice URL': url });
+      return downloadInvoicePDF(config, url, order, storeData.business, kind);
+    });
+    if (await showBottomSheet(ShareOrderReceiptPDFSheet, { download }))
+      showSnackBar(`${translate('invoice')} #${orderId} ${translate('download_successful')}`, {
+        onTap: () => void navigate(ViewOrderReceiptScreen, { url, orderNumber: orderId }),
+      });
+  };
+
+  return (
+    <CustomPopupMenuWidget
+      label={translate('menu')}
+      entries={[
+        { label: translate('copy_receipt'), icon: <ContentCopy />, onTap: () => void copyReceipt() },
+        {
+          label: translate('send_invoice'),
+          icon: <Send />,
+          onTap: () => void showBottomSheet(ShareOrderReceiptBottomSheet, { sendReceipt, sendInvoice, shareInvoice }),
+        },
+        {
+          label: translate('download_receipt'),
+          icon: <ReceiptLong />,
+          onTap: ifAllowed(
+            'read',
+            () => void showBottomSheet(DownloadOrderReceiptBottomSheet, { bloc, save: saveInvoice }),
+            'ORDER_INVOICE',
+          ),
+        },
+      ]}
+    />
+  );
+}
+
+type ShareProps = {
+  sendReceipt: () => void;
+  sendInvoice: () => Promise<void>;
+  shareInvoice: () => Promise<void>;
+  close: Close<undefined>;
+};
+
+/** It stays open under a download. */
+function ShareOrderReceiptBottomSheet({ sendReceipt, sendInvoice, shareInvoice, close }: ShareProps) {
+  const translate = useTranslate();
+  const sendAndClose = () => {
+    sendReceipt();
+    close();
+  };
+  return (
+    <BaseBottomSheet title={translate('share_order_invoice')} close={close}>
+      <Choice label="send_text_receipt" icon={<Sms />} onTap={sendAndClose} />
+      <Choice label="send_invoice" icon={<PictureAsPdf />} onTap={() => void sendInvoice()} />
+      <Choice label="share_invoice" icon={<Share />} onTap={() => void shareInvoice()} />
+    </BaseBottomSheet>
+  );
+}
+
+type SaveProps = Pick<Props, 'bloc'> & { save: (kind: string) => Promise<void>; close: Close<undefined> };
+
+function DownloadOrderReceiptBottomSheet({ bloc, save, close }: SaveProps) {
+  const translate = useTranslate();
+  const isZohoInvoiceEnabled = useStream(bloc.isZohoInvoiceEnabled);
+  const saveAs = (kind: string) => () => {
+    close();
+    void save(kind);
+  };
+  return (
+    <BaseBottomSheet title={translate('download_receipt')} close={close}>
+      <Choice label="download_a4_receipt" icon={<PictureAsPdf />} onTap={saveAs('a4')} />
+      <Choice label="download_80mm_receipt" icon={<ReceiptLong />} onTap={saveAs('80mm')} />
+      <Choice label="download_58mm_receipt" icon={<ReceiptLong />} onTap={saveAs('58mm')} />
+      {isZohoInvoiceEnabled && <Choice label="download_zoho_invoice" icon={<PictureAsPdf />} onTap={saveAs('')} />}
+    </BaseBottomSheet>
+  );
+}
+
+function Choice({ label, icon, onTap }: { label: TextKey; icon: ReactNode; onTap: () => void }) {
+  const translate = useTranslate();
+  return <ListRow leading={icon} title={translate(label)} onTap={onTap} />;
+}

@@ -1,0 +1,56 @@
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import type { Action } from '../../base/BaseBloc.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { getOrderDate, noFilter, type AppliedFilter, type Order } from './Order.ts';
+import { OrderChanges } from './OrderDetailsMainBloc.ts';
+import { OrderUiStateManager } from './OrderRepo.ts';
+
+type Options = {
+  /** What the user looks for, where that is chosen above several lists. */
+  main?: ListMainBloc<AppliedFilter>;
+  /** Leaves only the orders of one contact. */
+  contactId?: string;
+};
+
+/** The orders of a store. */
+export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
+  /** Has the service make a file of all orders that the user looks for. */
+  readonly exporting: Action<void, true>;
+
+  constructor(
+    login: LoginModule,
+    storeData: StoreData,
+    { main = new ListMainBloc(noFilter), contactId }: Options = {},
+  ) {
+    const { getOrders, orderExport } = login.get(OrderUiStateManager);
+    /** "Today" is the day on which the first page was loaded, also for the pages that follow. */
+    let now = login.app.config.now();
+    const wanted = ({ search, filters: { duration, orderStatus, paymentStatus } } = main.sought.value) => ({
+      ...storeVariables(storeData),
+      search,
+      filters: {
+        contactId,
+        orderStatusId: orderStatus?.id,
+        paymentStatusId: paymentStatus?.id,
+        orderDate: getOrderDate(duration?.id, now),
+      },
+    });
+    super(main, {
+      load: ({ page, perPage, ...sought }) => {
+        if (page === 1) now = login.app.config.now();
+        return getOrders({ page, perPage, ...wanted(sought) });
+      },
+    });
+    this.listen(login.get(OrderChanges).changed, (change) => {
+      if (change.done === 'saved') this.replace(change.item);
+      else this.follow(change);
+    });
+    this.exporting = this.does(
+      () => orderExport(wanted()),
+      () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Order Export' }),
+    );
+  }
+}

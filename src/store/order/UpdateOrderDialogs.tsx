@@ -1,0 +1,137 @@
+import { Stack } from '@mui/material';
+import { useState, type ReactNode } from 'react';
+import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import { useShared } from '../../base/AppModule.ts';
+import { useLoaded } from '../../base/BaseBloc.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { CustomDropDown } from '../../widget/CustomDropDown.tsx';
+import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
+import { SaveDialog } from '../../widget/SaveDialog.tsx';
+import { ErrorPage } from '../../widget/states.tsx';
+import { storeVariables } from '../Store.ts';
+import { NotificationHint } from './NotificationHint.tsx';
+import { orderVariables, type OrderDetailsData } from './Order.ts';
+import type { OrderChoice, OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { OrderUiStateManager } from './OrderRepo.ts';
+import { orderStatuses, paymentStatuses } from './OrderStatus.ts';
+
+type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc; close: Close<undefined> };
+
+type Item = { readonly id: string; readonly name: string; readonly emoji?: string };
+
+type ChoiceProps<Choice extends Item> = Pick<Props, 'bloc' | 'close'> & {
+  title: TextKey;
+  label?: TextKey;
+  items: readonly Choice[];
+  /** What the order has. */
+  value: Item;
+  toChoice: (item: Choice) => OrderChoice;
+  isLoading?: boolean;
+  /** Takes the place of the items where none can be chosen. */
+  instead?: ReactNode;
+  children?: ReactNode;
+};
+
+/** Gives the order another of some items. The one that it has can be saved again. */
+function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
+  const { title, label, items, value, toChoice, isLoading, instead, children, bloc, close } = props;
+  const translate = useTranslate();
+  const [chosen, setChosen] = useState<Choice>();
+  const item = chosen ?? items.find(({ id }) => id === value.id);
+  const save = () => item && bloc.choosing.start(toChoice(item));
+  return (
+    <SaveDialog
+      title={translate(title)}
+      bloc={{ save, saving: bloc.choosing }}
+      isLoading={isLoading}
+      onSaved={() => close()}
+      onClose={close}
+    >
+      <Stack spacing={2}>
+        {children}
+        <div>
+          {label && <FieldLabel>{translate(label)}</FieldLabel>}
+          {instead || (
+            <CustomDropDown
+              items={items}
+              idOf={({ id }) => id}
+              label={translate(label ?? title)}
+              value={item}
+              onChanged={setChosen}
+            >
+              {({ emoji, name }) => (emoji ? `${emoji} ${name}` : name)}
+            </CustomDropDown>
+          )}
+        </div>
+      </Stack>
+    </SaveDialog>
+  );
+}
+
+export function UpdateOrderStatusDialog({ order, ...rest }: Props) {
+  const { updateOrderStatusMode } = useShared(OrderUiStateManager);
+  return (
+    <ChoiceDialog
+      {...rest}
+      title="update_order_status"
+      items={orderStatuses}
+      value={order.orderStatus}
+      toChoice={(orderStatus) => ({
+        saving: updateOrderStatusMode({ ...orderVariables(order), input: { orderStatusId: orderStatus.id } }),
+        changes: { orderStatus },
+        event: 'ORDER_STATUS_UPDATED',
+        properties: { 'Order Id': order.id, 'Order Status Id': orderStatus.id },
+      })}
+    >
+      <NotificationHint storeData={order.storeData} close={rest.close} />
+    </ChoiceDialog>
+  );
+}
+
+export function UpdatePaymentStatusDialog({ order, ...rest }: Props) {
+  const { updateOrderPaymentStatus } = useShared(OrderUiStateManager);
+  return (
+    <ChoiceDialog
+      {...rest}
+      title="update_payment_status"
+      items={paymentStatuses}
+      value={order.paymentStatus}
+      toChoice={(paymentStatus) => ({
+        saving: updateOrderPaymentStatus({ ...orderVariables(order), input: { paymentStatusId: paymentStatus.id } }),
+        changes: { paymentStatus },
+        event: 'ORDER_PAYMENT_STATUS_UPDATED',
+        properties: { 'Order Id': order.id, 'Order Payment Status Id': paymentStatus.id },
+      })}
+    />
+  );
+}
+
+/** The gateways that take the payment themselves: an order that went through one keeps it. */
+const GATEWAYS = ['5', '7'];
+
+export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
+  const { updateOrderPaymentMode, getOrderPaymentModes } = useShared(OrderUiStateManager);
+  const modes = useLoaded(() => getOrderPaymentModes(storeVariables(order.storeData)));
+  const state = useStream(modes.state);
+  const items = state.state === 'completed' ? state.data : [];
+  const { id, name } = order.orderPaymentMode;
+  const isFixed = GATEWAYS.includes(id) && items.some((mode) => mode.id === id);
+  return (
+    <ChoiceDialog
+      {...rest}
+      title="update_payment_mode"
+      label="payment_mode"
+      items={items}
+      value={order.orderPaymentMode}
+      isLoading={state.state === 'loading'}
+      instead={state.state === 'error' ? <ErrorPage error={state.error} onRetry={modes.reload} /> : isFixed && name}
+      toChoice={(orderPaymentMode) => ({
+        saving: updateOrderPaymentMode({ ...orderVariables(order), input: { paymentModeId: orderPaymentMode.id } }),
+        changes: { orderPaymentMode },
+        event: 'ORDER_PAYMENT_MODE_UPDATED',
+        properties: { 'Order Id': order.id, 'Order Payment Mode Id': Number(orderPaymentMode.id) },
+      })}
+    />
+  );
+}
