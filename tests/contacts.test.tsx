@@ -270,7 +270,7 @@ test('a role for contacts alone can use them all, and never asks for orders or r
     const isAllowed = key.startsWith('CONTACT');
     return { read: isAllowed, upsert: isAllowed, delete: isAllowed, feature: { key } };
   });
-  const { screen, service, press, confirm, sent } = await openApp(
+  const { screen, press, confirm, sent } = await openApp(
     {
       prepare: (setup) =>
         setup.service.on('campaignUser', async () => Response.json({ data: { campaignUser: { permissions } } })),
@@ -294,7 +294,6 @@ test('a role for contacts alone can use them all, and never asks for orders or r
   await screen.getByRole('tab', { name: 'Profile' }).click();
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
-  const asked = service.received.map(({ operation }) => operation);
-  expect(asked.filter((operation) => /Review/.test(operation))).toEqual([]);
-  expect(sent('orders').filter(({ filters }) => JSON.stringify(filters)?.includes('contactId'))).toEqual([]);
+  // The home page only counts orders.
+  expect([...sent('productReviews'), ...sent('orders').filter(({ filters }) => filters)]).toEqual([]);
 });
