@@ -5,7 +5,7 @@ import { getUserName, type ContactProfile, type CSContact } from './CSContact.ts
 const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '');
 
 /** The forms that the whole number of a contact may have in the address book. The surest come first. */
-export function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {
+function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {
   const [first = '', ...others] = internationalFormat.split(' ');
   const code = (callingCode || first).replace('+', '');
   const national = bare(number || others.join(''));
