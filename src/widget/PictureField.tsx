@@ -7,25 +7,27 @@ import type { FieldProps } from '../base/useField.ts';
 import { isBlank, type Media } from '../common/Media.ts';
 import { AddImageWidget } from './AddImageWidget.tsx';
 import { CircularIcon } from './buttons.tsx';
-import { FieldLabel } from './CustomFormTextField.tsx';
+import { FieldLabel, useLabel } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';
 import { IconWidget } from './IconWidget.tsx';
 import { usePicture } from './usePicture.tsx';
 
 type Props<Values extends object> = FieldProps<Values, Media | null> & {
   label: TextKey;
+  isOptional?: boolean;
   /** Says which pictures fit. */
   hint?: TextKey;
 };
 
 /** A square picture in a form, with what can be done to it beside it. */
-export function PictureField<Values extends object>({ label, hint, ...field }: Props<Values>) {
+export function PictureField<Values extends object>({ label, isOptional, hint, ...field }: Props<Values>) {
   const translate = useTranslate();
+  const labelText = useLabel({ label, isOptional });
   const { media, error, choose, remove } = usePicture(field);
   const id = useId();
   return (
     <div role="group" aria-labelledby={id}>
-      <FieldLabel id={id}>{translate(label)}</FieldLabel>
+      <FieldLabel id={id}>{labelText}</FieldLabel>
       <Stack direction="row" spacing="27px" sx={{ alignItems: 'center' }}>
         <AddImageWidget media={media} label={translate(label)} onTap={choose} />
         <IconAction label={translate('gallery')} onTap={choose}>

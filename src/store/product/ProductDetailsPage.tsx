@@ -1,5 +1,3 @@
-import sorting from '../../../assets/images/sorting.svg';
-import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
@@ -10,12 +8,10 @@ import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { FilterButton } from '../../widget/FilterButton.tsx';
-import { IconWidget } from '../../widget/IconWidget.tsx';
+import { SortIconWidget } from '../../widget/SortIconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
-import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
-import { FormWidgetShimmer } from '../../widget/states.tsx';
-import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { FormWidgetShimmer, TabBarShimmer } from '../../widget/states.tsx';
 import type { AppliedReviewFilter } from '../reviews/Review.ts';
 import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -48,10 +44,16 @@ export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }
     login.get(ProductUiStateManager).getProductDetail({ ...storeVariables(storeData), id }),
   );
   const isLoaded = useStream(loaded.state, ({ state }) => state === 'completed');
+  const placeholder = (
+    <>
+      <TabBarShimmer />
+      <FormWidgetShimmer />
+    </>
+  );
   return (
     <>
-      {!isLoaded && <DravikAppBar title={name} />}
-      <UiStateWidget loaded={loaded} placeholder={<FormWidgetShimmer />}>
+      {!isLoaded && <DravikAppBar title={name} line={false} />}
+      <UiStateWidget loaded={loaded} placeholder={placeholder}>
         {(product) => <ProductTabs product={product} storeData={storeData} {...rest} />}
       </UiStateWidget>
     </>
@@ -79,13 +81,13 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     media: {
       screen: ScreenConstants.PRODUCT_IMAGES_PAGE,
       page: <ProductImages {...tab} />,
-      actions: <SortButton main={main} />,
+      actions: <SortIconWidget main={main} />,
     },
     badges: { screen: ScreenConstants.PRODUCT_BADGES_WIDGET, page: <ProductBadgesWidget {...tab} /> },
     attributes: {
       screen: ScreenConstants.PRODUCT_ATTRIBUTE_WIDGET,
       page: <ProductAttributes {...tab} />,
-      actions: <SortButton main={main} />,
+      actions: <SortIconWidget main={main} />,
     },
     variants: { screen: ScreenConstants.PRODUCT_VARIANT_WIDGET, page: <ProductVariantsWidget {...tab} /> },
     charges: { screen: ScreenConstants.PRODUCT_CHARGE_PAGE, page: <ProductChargesWidget {...tab} /> },
@@ -108,20 +110,6 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
       isPinned
       initial={initial}
       tabs={layout.map((label) => ({ label, ...tabs[label] }))}
-    />
-  );
-}
-
-function SortButton({ main }: { main: ProductDetailMainBloc }) {
-  const translate = useTranslate();
-  const ifAllowed = useRolePermission();
-  const isActive = useStream(main.reorderMode);
-  return (
-    <ToolbarButton
-      label={translate('reorder')}
-      icon={<IconWidget src={sorting} />}
-      isActive={isActive}
-      onTap={ifAllowed('reorder', () => main.reorderMode.next(!isActive))}
     />
   );
 }

@@ -15,6 +15,8 @@ import './ProductItemWidget.css';
 
 const typeIcons: Record<string, string> = { variable: icVariants, digital: icDigital };
 
+/** How high a usual card is, in pixels. */
+export const CARD_HEIGHT = 139;
 const twoLines = lines(2);
 
 type Props = { product: Product; store: Store; onTap?: () => void; onShare?: () => void };
