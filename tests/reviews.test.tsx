@@ -45,6 +45,15 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   ]);
 });
 
+test('whoever may read reviews can try to answer one', async () => {
+  const { screen, press, sent } = await openApp({ user: 'sam@castova.example' }, HomePage, { isFromLogin: true });
+  await press('Reviews');
+  await press(/by Rahul Bhatt/);
+  await press('Save');
+  await expect.element(screen.getByText('Error: Your role does not allow this')).toBeVisible();
+  expect(sent('updateReviewReply')).toHaveLength(1);
+});
+
 test('a review is deleted once that is confirmed', async () => {
   const { screen, press, confirm, sent } = await openReviews();
   await press(/by Rahul Bhatt/);

@@ -1,8 +1,8 @@
+import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { list, mapper, needed, number, numberText, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { DURATION } from '../../store/dashboard/DashboardRepo.ts';
 import { CounterGraphQlEntity } from '../../store/dashboard/StoreDashBoardData.ts';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 
 const CrmDashboardCounterGraphqlEntity = record({ title: text, counters: list(CounterGraphQlEntity) });
 
