@@ -49,7 +49,7 @@ export function CustomDropDown<T>(props: Props<T>) {
         onChange={({ target }) => choose(target.value)}
       >
         {items.map((item) => (
-          <MenuItem key={idOf(item)} value={idOf(item)}>
+          <MenuItem key={idOf(item)} value={idOf(item)} sx={{ whiteSpace: 'normal', overflowWrap: 'anywhere' }}>
             {children(item)}
           </MenuItem>
         ))}
