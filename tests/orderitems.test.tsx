@@ -105,6 +105,9 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await app.openTab('Details');
   await says(`₹ ${amountsOf(order).additionalCharge}`);
   await says('Ring twice');
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
+  await expect.poll(() => JSON.stringify(app.events)).toContain('4 × Glazed pot');
   await press('Back');
   await expect.element(button(/#1300/)).toMatchTextContent(totalOf(order));
 });
@@ -209,13 +212,15 @@ test('of twelve add-ons exactly those that are ticked are saved', async () => {
 
 test.each([
   ['ORDER', [/^Shipping/, /^Discount/, /^Adjustment/], ['Add item', 'Manage add-ons']],
-  ['ORDER_ITEM', ['Add item'], [/^Discount/, 'Manage add-ons']],
   ['CHECKOUT_ADDON', ['Manage add-ons'], [/^Discount/, 'Add item']],
-])('a role that may not change %s can change the rest', async (key, denied, allowed) => {
+  ['ORDER_ITEM', ['Add item'], [/^Discount/, 'Manage add-ons']],
+  ['ORDER_ITEM', ['Edit', 'Remove item'], [], /Large/],
+])('a role that may not change %s can change the rest (%#)', async (key, denied, allowed, opened?: RegExp) => {
   const { screen, press } = await openItems((_order, { service }) => {
     const permissions = [{ read: true, upsert: false, delete: false, feature: { key } }];
     service.on('campaignUser', reply(200, JSON.stringify({ data: { campaignUser: { permissions } } })));
   });
+  if (opened) await press(opened);
   const refusal = screen.getByText(/^Your role doesn't allow this/);
   for (const control of denied) {
     await press(control);

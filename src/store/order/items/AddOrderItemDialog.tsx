@@ -1,12 +1,10 @@
 import { FormHelperText, Stack } from '@mui/material';
 import { useState } from 'react';
-import { forkJoin } from 'rxjs';
 import { useTranslate, type TextKey } from '../../../base/AppLocalizations.ts';
-import { useBloc, useLoaded } from '../../../base/BaseBloc.ts';
-import { uiStates } from '../../../base/BaseUiState.ts';
-import { useField } from '../../../base/useField.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
 import { CustomDropDown } from '../../../widget/CustomDropDown.tsx';
 import { CustomFormTextField, FieldLabel } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
@@ -16,7 +14,6 @@ import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
 import type { OrderDetailsData, OrderProduct } from '../Order.ts';
-import { OrderRepo } from '../OrderRepo.ts';
 import { LoadedDialog } from './LoadedDialog.tsx';
 import { OrderItemBloc } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
@@ -28,19 +25,14 @@ type Props = { product: Product; order: OrderDetailsData; lines: OrderItemProduc
 export function AddOrderItemDialog(props: Props) {
   const { product, order, close } = props;
   const translate = useTranslate();
-  const loaded = useLoaded((login) =>
-    uiStates(() =>
-      forkJoin({
-        detail: login.get(ProductRepo).getProductDetails({ ...storeVariables(order.storeData), id: product.id }),
-        held: login.get(OrderRepo).getOrderItemProducts(order),
-      }),
-    )(),
-  );
   return (
-    <LoadedDialog title={translate('new_order_item')} loaded={loaded} onClose={close}>
-      {({ detail, held }) => (
-        <AddOrderItemWidget {...props} order={{ ...order, ...held.order }} detail={detail} held={held.products} />
-      )}
+    <LoadedDialog
+      title={translate('new_order_item')}
+      order={order}
+      load={(login) => login.get(ProductRepo).getProductDetails({ ...storeVariables(order.storeData), id: product.id })}
+      onClose={close}
+    >
+      {(detail, now, held) => <AddOrderItemWidget {...props} order={now} detail={detail} held={held} />}
     </LoadedDialog>
   );
 }
@@ -61,21 +53,21 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
   const priceOf = ({ id, price }: { id: string; price: number }) =>
     decimalText(held.find(({ productId }) => productId === id)?.unitPrice ?? price);
   const bloc = useBloc((login) => {
-    const item = { productId: isVariable ? '' : product.id, unitPrice: priceOf(product), qty: '' };
+    const item = { productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' };
     return new OrderItemBloc(login, order, lines, item, held);
   });
-  const isIncomplete = !useField(bloc, 'productId').value;
+  const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 
   const [chosen, setChosen] = useState<Chosen>(() => detail.attributes.map(() => null));
   const isChosen = chosen.every(Boolean);
-  const variant = isVariable && isChosen && chosen.length ? variantOf(detail, chosen) : undefined;
+  const variant = isVariable && chosen.length > 0 ? variantOf(detail, chosen) : undefined;
   const choose = (place: number, option: AttributeOption) => {
     const options = chosen.with(place, option);
     setChosen(options);
     if (!isVariable || !options.every(Boolean) || !detail.variants.length) return;
     const found = variantOf(detail, options);
     bloc.set('productId', found?.id ?? '');
-    bloc.set('unitPrice', priceOf(found ?? product));
+    bloc.set('unitPrice', priceOf(found ?? detail));
   };
   const isMissing = isVariable && isChosen && !variant && (!chosen.length || detail.variants.length > 0);
   const notices: [boolean, TextKey][] = [
@@ -93,7 +85,7 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
     >
       <Stack spacing={2}>
         <OrderItemHeader
-          media={variant?.media ?? product.media[0]}
+          media={variant?.media ? [variant.media] : product.media}
           name={product.name}
           details={product.categories[0]?.name}
         />

@@ -1,18 +1,17 @@
 import { Box, Stack } from '@mui/material';
-import { EMPTY, expand, forkJoin, reduce } from 'rxjs';
+import { EMPTY, expand, reduce } from 'rxjs';
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import { useTranslate } from '../../../base/AppLocalizations.ts';
-import { useBloc, useLoaded } from '../../../base/BaseBloc.ts';
-import { uiStates } from '../../../base/BaseUiState.ts';
-import { useField } from '../../../base/useField.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
 import { CheckboxGroup } from '../../../widget/CheckboxGroup.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CheckoutAddonRepo, type CheckoutAddonsData } from '../../checkout/CheckoutAddonRepo.ts';
 import { storeVariables, type StoreData } from '../../Store.ts';
 import { orderVariables, type OrderDetailsData } from '../Order.ts';
-import { OrderRepo, OrderUiStateManager } from '../OrderRepo.ts';
+import { OrderUiStateManager } from '../OrderRepo.ts';
 import { LoadedDialog } from './LoadedDialog.tsx';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
@@ -33,19 +32,16 @@ export function ManageAddonDialog(props: Props) {
   const { order, close } = props;
   const translate = useTranslate();
   const title = translate('manage_addons');
-  const loaded = useLoaded((login) =>
-    uiStates(() =>
-      forkJoin({
-        addons: getAddons(login.get(CheckoutAddonRepo), order.storeData),
-        held: login.get(OrderRepo).getOrderItemProducts(order),
-      }),
-    )(),
-  );
   return (
-    <LoadedDialog title={title} loaded={loaded} onClose={close}>
-      {({ addons, held }) =>
+    <LoadedDialog
+      title={title}
+      order={order}
+      load={(login) => getAddons(login.get(CheckoutAddonRepo), order.storeData)}
+      onClose={close}
+    >
+      {(addons, now) =>
         addons.length ? (
-          <ManageAddonWidget {...props} order={{ ...order, ...held.order }} addons={addons} />
+          <ManageAddonWidget {...props} order={now} addons={addons} />
         ) : (
           <AppDialog title={title} close={() => close()}>
             <Box sx={{ textAlign: 'center' }}>{translate('order_text_no_addons_found')}</Box>
@@ -75,12 +71,12 @@ function ManageAddonWidget({ order, lines, addons, close }: Props & { addons: re
       },
     });
   });
-  const { value: chosen, onChanged } = useField(bloc, 'options');
+  const chosen = useStream(bloc.values, ({ options }) => options);
   const choose = (addonId: string, optionId: string, isChosen: boolean) => {
     const options = new Map(chosen);
     if (isChosen) options.set(addonId, optionId);
     else options.delete(addonId);
-    onChanged(options);
+    bloc.set('options', options);
   };
   return (
     <SaveDialog title={translate('manage_addons')} bloc={bloc} onSaved={close} onClose={close}>

@@ -1,16 +1,16 @@
 import { Stack } from '@mui/material';
-import type { Media } from '../../../common/Media.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
-import { CustomImage } from '../../../widget/CustomImage.tsx';
+import { ProductPicture } from '../../product/ProductItemWidget.tsx';
+import type { Product } from '../../product/Product.ts';
 import type { OrderItemBloc } from './OrderItemBloc.ts';
 import { RecalculateField } from './UpdateAmountDialogs.tsx';
 
-type HeaderProps = { media: Media | null | undefined; name: string; details?: string };
+type HeaderProps = { media: Product['media']; name: string; details?: string };
 
 /** Which item a form is about. */
 export const OrderItemHeader = ({ media, name, details }: HeaderProps) => (
   <Stack direction="row" spacing="12px" sx={{ alignItems: 'center', overflowWrap: 'anywhere' }}>
-    <CustomImage media={media} size="size200x200" width={56} />
+    <ProductPicture media={media} width={56} />
     <div style={{ minWidth: 0 }}>
       <div style={{ fontWeight: 500 }}>{name}</div>
       <div style={{ fontSize: 12, color: '#6B7280' }}>{details}</div>

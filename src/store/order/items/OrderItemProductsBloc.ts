@@ -1,6 +1,6 @@
 import { BehaviorSubject, of, Subject, switchMap } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../../../base/BaseBloc.ts';
+import { BaseBloc } from '../../../base/BaseBloc.ts';
 import type { BaseUiState } from '../../../base/BaseUiState.ts';
 import type { OrderDetailsData, OrderProduct } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
@@ -9,7 +9,7 @@ import { OrderUiStateManager } from '../OrderRepo.ts';
 export type ShowOrder = (changes: Partial<OrderDetailsData>) => void;
 
 /** The lines of an order. What the order comes to is loaded with them. */
-export class OrderItemProductsBloc extends BaseBloc implements Loaded<unknown> {
+export class OrderItemProductsBloc extends BaseBloc {
   readonly state = new BehaviorSubject<BaseUiState<unknown>>({ state: 'loading' });
   /** The lines as they were loaded last; they stay while they are loaded again. */
   readonly products = new BehaviorSubject<readonly OrderProduct[] | null>(null);

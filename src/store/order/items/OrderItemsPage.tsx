@@ -66,7 +66,7 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
   if (!items)
     return (
       <Box sx={{ flex: 1, display: 'flex', flexDirection: 'column' }}>
-        {error ? <ErrorPage {...error} /> : <CardShimmerWidget />}
+        {error ? <ErrorPage {...error} /> : <CardShimmerWidget height={72} />}
       </Box>
     );
 

@@ -1,6 +1,6 @@
 import { toStringAsFixedAndTrim } from '../../../toolkit/formats.ts';
-import { CustomImage } from '../../../widget/CustomImage.tsx';
 import { ListRow } from '../../../widget/ListRow.tsx';
+import { ProductPicture } from '../../product/ProductItemWidget.tsx';
 import type { OrderProduct } from '../Order.ts';
 
 /** In which size or variant something is ordered. */
@@ -14,7 +14,7 @@ export function OrderProductItemWidget({ item, currencySymbol, onTap }: Props) {
   const { name, product, unitPrice, qty, price } = item;
   return (
     <ListRow
-      leading={<CustomImage media={product.media[0]} size="size200x200" width={48} />}
+      leading={<ProductPicture media={product.media} width={48} />}
       title={name}
       subtitle={variantText(item)}
       detail={

@@ -6,7 +6,9 @@ import { passes, requiredNumber } from '../../../base/FormBloc.ts';
 import { useField, useInput, type FieldProps } from '../../../base/useField.ts';
 import { decimalMark, decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
+import { ErrorText } from '../../../widget/fields.tsx';
 import { RadioField } from '../../../widget/RadioField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CustomSwitch } from '../../../widget/toggles.tsx';
@@ -33,7 +35,7 @@ export function UpdateDiscountDialog({ order, lines, close }: Props) {
       onSaved: () => lines.follow(),
     });
   });
-  const isPart = useField(bloc, 'discountType').value === 'percentage';
+  const isPart = useStream(bloc.values, ({ discountType }) => discountType === 'percentage');
   return (
     <SaveDialog title={translate('order_discount')} bloc={bloc} onSaved={close} onClose={close}>
       <Stack spacing={2}>
@@ -69,7 +71,7 @@ export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
   return (
     <SaveDialog title={translate('amount_adjustment')} bloc={bloc} onSaved={close} onClose={close}>
       <Stack spacing={2}>
-        <Explained title={translate('adjustment_value')} text={translate('order_text_to_reduce_amount')} />
+        <Explained title={translate('adjustment_value')} note={translate('order_text_to_reduce_amount')} />
         <CustomFormTextField
           form={bloc}
           name="adjustment"
@@ -124,20 +126,22 @@ export function UpdateShippingChargeDialog({ order, lines, close }: Props) {
 /** Whether the delivery is to cost what the changed order makes of it. */
 export function RecalculateField<Values extends object>({ form, name }: FieldProps<Values, boolean>) {
   const translate = useTranslate();
-  const { value, onChanged } = useInput<boolean>(form, name);
+  const { value, error, onChanged } = useInput<boolean>(form, name);
   const title = translate('recalculate_shipping_charge');
   return (
-    <Explained title={title} text={translate('order_text_update_shipping_charge')}>
+    <Explained title={title} note={translate('order_text_update_shipping_charge')} error={error}>
       <CustomSwitch value={value} onToggle={onChanged} label={title} />
     </Explained>
   );
 }
 
-const Explained = ({ title, text, children }: { title: string; text: string; children?: ReactNode }) => (
+type ExplainedProps = { title: string; note: string; error?: string; children?: ReactNode };
+
+const Explained = ({ title, note, error, children }: ExplainedProps) => (
   <Stack direction="row" spacing={2} sx={{ alignItems: 'center', justifyContent: 'space-between', fontSize: 14 }}>
     <div>
       {title}
-      <div style={{ fontSize: 12, color: '#6B7280' }}>{text}</div>
+      <ErrorText error={error} note={note} />
     </div>
     {children}
   </Stack>
