@@ -1,3 +1,4 @@
+import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { forkJoin, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
@@ -31,7 +32,14 @@ export function LoadedDialog<T>({ title, order, load, onClose, children }: Props
   }
   return (
     <AppDialog title={title} close={() => onClose()}>
-      <UiStateWidget loaded={loaded} placeholder={<FormWidgetShimmer />}>
+      <UiStateWidget
+        loaded={loaded}
+        placeholder={
+          <Box sx={{ m: -2 }}>
+            <FormWidgetShimmer />
+          </Box>
+        }
+      >
         {() => null}
       </UiStateWidget>
     </AppDialog>

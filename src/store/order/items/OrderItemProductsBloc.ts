@@ -5,7 +5,7 @@ import type { BaseUiState } from '../../../base/BaseUiState.ts';
 import type { OrderDetailsData, OrderProduct } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
 
-/** Takes what is new about an order, and shows it wherever the order stands. */
+/** Takes what was loaded or changed of an order, and shows it in all tabs and lists. */
 export type ShowOrder = (changes: Partial<OrderDetailsData>) => void;
 
 /** The lines of an order. What the order comes to is loaded with them. */

@@ -16,14 +16,7 @@ import { OrderProductItemWidget } from './OrderProductItemWidget.tsx';
 import { ShowOrderDialog } from './ShowOrderDialog.tsx';
 import { UpdateAdjustmentDialog, UpdateDiscountDialog, UpdateShippingChargeDialog } from './UpdateAmountDialogs.tsx';
 
-type Props = {
-  order: OrderDetailsData;
-  /**
-   * Takes what was loaded or changed of the order, such as the amounts that come with its products. The other tabs and
-   * the list show them, too, and `order` is the changed one then.
-   */
-  show: ShowOrder;
-};
+type Props = { order: OrderDetailsData; show: ShowOrder };
 
 /** What an order holds, and what it comes to. Everything about that can be changed here. */
 export function OrderItemsPage({ order, show }: Props) {
