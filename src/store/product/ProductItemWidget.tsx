@@ -32,7 +32,7 @@ export function ProductItemWidget({ product, store, onTap, onShare }: Props) {
     <div className="product">
       <Main className="product-main" onClick={onTap}>
         <span className="product-picture">
-          <ProductPicture media={product.media} width={96} />
+          <ProductPicture product={product} width={96} />
           {typeIcon && (
             <span className="product-type">
               <IconWidget src={typeIcon} size={14} />
@@ -84,10 +84,14 @@ export function ProductItemWidget({ product, store, onTap, onShare }: Props) {
 
 /** A product among those from which one is chosen. */
 export const SelectProductItemWidget = ({ product, onTap }: { product: Product; onTap?: () => void }) => (
-  <ListRow leading={<ProductPicture media={product.media} width={56} />} title={product.name} onTap={onTap} />
+  <ListRow leading={<ProductPicture product={product} width={56} />} title={product.name} onTap={onTap} />
 );
 
 /** The first picture: a video has none. */
-export const ProductPicture = ({ media, width }: { media: Product['media']; width: number }) => (
-  <CustomImage media={media.find(({ mimetype }) => mimetype !== 'video/mp4')} size="size200x200" width={width} />
+export const ProductPicture = ({ product, width }: { product: Pick<Product, 'media'>; width: number }) => (
+  <CustomImage
+    media={product.media.find(({ mimetype }) => mimetype !== 'video/mp4')}
+    size="size200x200"
+    width={width}
+  />
 );

@@ -85,7 +85,7 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
     >
       <Stack spacing={2}>
         <OrderItemHeader
-          media={variant?.media ? [variant.media] : product.media}
+          product={variant?.media ? { media: [variant.media] } : product}
           name={product.name}
           details={product.categories[0]?.name}
         />

@@ -5,12 +5,12 @@ import type { Product } from '../../product/Product.ts';
 import type { OrderItemBloc } from './OrderItemBloc.ts';
 import { RecalculateField } from './UpdateAmountDialogs.tsx';
 
-type HeaderProps = { media: Product['media']; name: string; details?: string };
+type HeaderProps = { product: Pick<Product, 'media'>; name: string; details?: string };
 
 /** Which item a form is about. */
-export const OrderItemHeader = ({ media, name, details }: HeaderProps) => (
+export const OrderItemHeader = ({ product, name, details }: HeaderProps) => (
   <Stack direction="row" spacing="12px" sx={{ alignItems: 'center', overflowWrap: 'anywhere' }}>
-    <ProductPicture media={media} width={56} />
+    <ProductPicture product={product} width={56} />
     <div style={{ minWidth: 0 }}>
       <div style={{ fontWeight: 500 }}>{name}</div>
       <div style={{ fontSize: 12, color: '#6B7280' }}>{details}</div>

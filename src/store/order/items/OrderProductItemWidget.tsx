@@ -14,7 +14,7 @@ export function OrderProductItemWidget({ item, currencySymbol, onTap }: Props) {
   const { name, product, unitPrice, qty, price } = item;
   return (
     <ListRow
-      leading={<ProductPicture media={product.media} width={48} />}
+      leading={<ProductPicture product={product} width={48} />}
       title={name}
       subtitle={variantText(item)}
       detail={

@@ -26,7 +26,7 @@ export function UpdateOrderItemDialog({ item, order, lines, close }: Props) {
   return (
     <SaveDialog title={product.name} bloc={bloc} onSaved={close} onClose={close}>
       <Stack spacing={2}>
-        <OrderItemHeader media={product.media} name={name} details={product.category[0]?.name && variantText(item)} />
+        <OrderItemHeader product={product} name={name} details={product.category[0]?.name && variantText(item)} />
         <OrderItemFields form={bloc} currencySymbol={order.storeData.store.currency.symbol} />
         <CustomFormTextField form={bloc} name="note" label="note" lines={5} />
       </Stack>
