@@ -92,6 +92,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await fill('Amount', '70');
   await press('Save');
   await expect.poll(() => order.shippingCharge).toBe(70);
+  await app.showsTotal();
 
   const { length } = sent('orderProducts');
   await press(/Small/);
@@ -161,6 +162,15 @@ test.each<Editor>([
     operation: 'upsertOrderProduct',
     input: { unitPrice: 350, qty: 1, note: 'Call first', recalculateShippingCharge: true },
   },
+  {
+    open: ['Add item', /^Snake plant/],
+    label: 'Quantity',
+    wrong: '',
+    message: 'Enter a quantity',
+    right: '2',
+    operation: 'upsertOrderProduct',
+    input: { unitPrice: 320, qty: 2, note: 'Call first', recalculateShippingCharge: true },
+  },
 ])('$operation: nothing is sent for "$wrong", and after a refusal nothing is typed again', async (editor) => {
   const { service, press, fill, says, sent, screen, showsTotal } = await openItems();
   const { open, label, wrong, message, right, operation, input } = editor;
@@ -181,8 +191,8 @@ test.each<Editor>([
 });
 
 test('of twelve add-ons exactly those that are ticked are saved', async () => {
-  const { order, screen, press, sent, showsTotal } = await openItems((order, { service }) => {
-    const { checkoutAddons, checkoutAddonOptions } = service.data;
+  const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
+    const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
     checkoutAddons.rows = checkoutAddons.rows.slice(0, 12);
     order.addons = [11, 2, 1].map((id) => {
       const { name } = checkoutAddons.rows.find((addon) => addon.id === id)!;
@@ -198,6 +208,10 @@ test('of twelve add-ons exactly those that are ticked are saved', async () => {
   await box('Folded card').click();
   await box('High').click();
   await expect.element(box('Small card')).not.toBeChecked();
+  const accept = service.on('upsertOrderCheckoutAddon', refuse('The order is closed'));
+  await press('Save');
+  await says(/The order is closed$/);
+  accept();
   await press('Save');
   await expect.poll(labels).toEqual(['Natural', 'Folded card', 'High']);
   await showsTotal();
@@ -207,7 +221,7 @@ test('of twelve add-ons exactly those that are ticked are saved', async () => {
   await press('Save');
   await expect.poll(labels).toEqual([]);
   await showsTotal();
-  expect(sent('upsertOrderCheckoutAddon')[1]).toMatchObject({ checkoutAddonOptionId: [null] });
+  expect(sent('upsertOrderCheckoutAddon').at(-1)).toMatchObject({ checkoutAddonOptionId: [null] });
 });
 
 test.each([
