@@ -72,12 +72,14 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
-  useBack(() => close(main.isChanged ? { item: product, done: 'saved' } : undefined));
+  const leave: typeof close = (changed = main.isChanged ? { item: product, done: 'saved' } : undefined) =>
+    close(changed);
+  useBack(() => leave());
 
   const tab = { product, storeData, main };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
   const tabs = {
-    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
+    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={leave} /> },
     media: {
       screen: ScreenConstants.PRODUCT_IMAGES_PAGE,
       page: <ProductImages {...tab} />,
