@@ -10,11 +10,11 @@ import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import type { Attribute, AttributeOption } from '../../attributes/Attribute.ts';
 import { OptionColor } from '../../attributes/OptionColor.tsx';
 
-type Assign = (attribute: Attribute, isAssigned: boolean, optionId?: string) => Observable<unknown>;
+type Assign = (attribute: Attribute, isAssigned: boolean, optionId?: string) => Observable<true>;
 type Props = { attribute: Attribute; assign: Assign; close: Close<true> };
 
 class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
-  readonly saving: Action<void, unknown>;
+  readonly saving: Action<void, true>;
   readonly save: () => void;
 
   constructor({ attribute, assign }: Props) {
@@ -34,7 +34,7 @@ export function DisplayProductAttributeDialog(props: Props) {
       title={translate('product_title_attribute_dialog')}
       action="apply"
       bloc={bloc}
-      onSaved={() => close(true)}
+      onSaved={close}
       onClose={close}
     >
       <Stack spacing={2}>

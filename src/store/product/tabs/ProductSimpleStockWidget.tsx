@@ -64,11 +64,13 @@ function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Count
   const save = ifAllowed('upsert', () => bloc.save(product), 'INVENTORY');
   return (
     <Stack spacing={2} sx={{ flex: 1, p: 2, overflowY: 'auto' }}>
-      <CustomTitleDescWidget title={translate('sku')} description={product.sku || 'N/A'} />
-      <CustomTitleDescWidget
-        title={translate('current_stock')}
-        description={product.stock && product.stock > 0 ? product.stock : 'N/A'}
-      />
+      <Box sx={{ display: 'flex' }}>
+        <CustomTitleDescWidget title={translate('sku')} description={product.sku || 'N/A'} />
+        <CustomTitleDescWidget
+          title={translate('current_stock')}
+          description={product.stock && product.stock > 0 ? product.stock : 'N/A'}
+        />
+      </Box>
       <Box inert={isSaving}>
         <FieldLabel>{translate('adjust_stock')}</FieldLabel>
         <CustomTextFieldAdjustStock
@@ -81,7 +83,9 @@ function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Count
           note={translate('stock_text_use_negative_value')}
         />
       </Box>
-      <AfterStock bloc={bloc} stock={product.stock} title="stock_after_adjustment" />
+      <Box sx={{ display: 'flex' }}>
+        <AfterStock bloc={bloc} stock={product.stock} title="stock_after_adjustment" />
+      </Box>
       <CustomButton
         isLoading={isSaving}
         onPressed={() => {

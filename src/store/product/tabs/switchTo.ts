@@ -5,18 +5,17 @@ import { catchError, concatMap, map, of, throwError, type Observable } from 'rxj
  * that is done already, and asked again after an error: the answer alone may have been lost.
  */
 export const switchTo = (isDone: () => Observable<boolean>, toggle: () => Observable<unknown>) => {
+  const unlessDone = (next: () => Observable<unknown>) =>
+    isDone().pipe(
+      concatMap((done) => (done ? of(true) : next())),
+      map(() => true as const),
+    );
   const toggled = () =>
     toggle().pipe(
       catchError((error: unknown) => {
         const refused = () => throwError(() => error);
-        return isDone().pipe(
-          catchError(refused),
-          concatMap((done) => (done ? of(true) : refused())),
-        );
+        return unlessDone(refused).pipe(catchError(refused));
       }),
     );
-  return isDone().pipe(
-    concatMap((done) => (done ? of(true) : toggled())),
-    map(() => true),
-  );
+  return unlessDone(toggled);
 };
