@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ProductsPage } from '../src/store/product/ProductsPage.tsx';
-import { delay, openApp, refuse, type Setup } from './openApp.tsx';
+import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { openProduct, storeData } from './openProduct.tsx';
 
 /** Begins a new product in the first category. */
@@ -111,4 +111,26 @@ test('an existing product keeps what nobody touched, even while its categories a
   await expect
     .poll(() => sent('upsertProduct'))
     .toMatchObject([{ name: 'Snake', categoryIds: [1, 2, 3, 4, 5, 6], allowQty: false, measurementWithUnit: ' 2 kg' }]);
+});
+
+test('a save whose answer comes after the product was left still reaches the list', async () => {
+  const { screen, service, press } = await openApp({}, ProductsPage, { storeData });
+  await screen.getByText('Snake plant').click();
+  await screen.getByRole('textbox', { name: 'Name', exact: true }).fill('Late plant');
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertProduct', delay(answered.promise));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await pressBack();
+  await expect.element(screen.getByRole('heading', { name: 'Snake plant' })).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect
+    .poll(async () => {
+      await pressBack();
+      return screen.getByRole('heading', { name: 'Snake plant' }).elements();
+    })
+    .toEqual([]);
+  answered.resolve();
+  await expect.element(screen.getByText('Late plant')).toBeVisible();
 });
