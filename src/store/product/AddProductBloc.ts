@@ -68,11 +68,11 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
     });
     this.type = type;
     // What is sold one at a time isn't measured.
-    const isCounted = this.values.pipe(
+    const allowsMany = this.values.pipe(
       map(({ allowQty }) => allowQty),
       distinctUntilChanged(),
       skip(1),
     );
-    this.listen(isCounted.pipe(filter((isOn) => !isOn)), () => this.set('measurementWithUnit', ''));
+    this.listen(allowsMany.pipe(filter((isOn) => !isOn)), () => this.set('measurementWithUnit', ''));
   }
 }

@@ -38,7 +38,7 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
       )}
       <SearchField text={text} onSearch={search} />
       <CreateCategory categories={categories} storeData={storeData} onCreated={() => search('')} />
-      <Box sx={{ flex: 1, display: 'flex', flexDirection: 'column', mx: -2, mt: 1, mb: -2 }}>
+      <Box sx={{ flex: '1 0 180px', display: 'flex', flexDirection: 'column', mx: -2, mt: 1, mb: -2 }}>
         <ListView
           bloc={categories}
           row={(category) => (

@@ -49,19 +49,13 @@ export function ProductVariantsWidget(props: ProductTabProps) {
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantsBloc(login, props));
   useOtherChanges(main, () => bloc.reload());
+  const onPictureDeleted = () => {
+    bloc.reload();
+    main.onProductChanged();
+  };
   const openEditor = async (variant?: Variants) => {
-    const onPictureDeleted = () => {
-      bloc.reload();
-      main.onProductChanged();
-    };
-    const { attributes } = bloc;
-    const changed = await navigate(AddProductVariantsWidget, {
-      product,
-      storeData,
-      attributes,
-      variant,
-      onPictureDeleted,
-    });
+    const given = { product, storeData, variant, onPictureDeleted, attributes: bloc.attributes };
+    const changed = await navigate(AddProductVariantsWidget, given);
     if (changed) main.onProductChanged();
     return changed;
   };
