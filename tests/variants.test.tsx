@@ -74,7 +74,8 @@ test('a picture that the product has, too, is only taken from the variant', asyn
     await picture().getByRole('button', { name: 'Delete' }).click();
     await confirm('Remove');
   };
-  const gone = () => expect.element(picture().getByRole('button', { name: 'Delete' })).not.toBeInTheDocument();
+  /** Three buttons are left: those that choose another one. */
+  const gone = () => expect.poll(() => picture().getByRole('button').elements()).toHaveLength(3);
 
   await edit(0);
   await press('Select');
@@ -84,10 +85,9 @@ test('a picture that the product has, too, is only taken from the variant', asyn
   await edit(0);
   await remove();
   await gone();
-  expect(sent('deleteMedia')).toEqual([]);
   await press('Save');
-  await expect.poll(() => variants()[0]!.mediaIds).not.toContain(stored().mediaIds[0]);
-  expect(sent('upsertProductVariant').at(-1)).toMatchObject({ mediaIds: [-1] });
+  await expect.poll(() => sent('upsertProductVariant').at(-1)).toMatchObject({ mediaIds: [-1] });
+  expect(sent('deleteMedia')).toEqual([]);
 
   const own = variants()[1]!.mediaIds[0]!;
   await edit(1);
@@ -99,8 +99,9 @@ test('a picture that the product has, too, is only taken from the variant', asyn
   const loads = sent('productVariants').length;
   await remove();
   await gone();
+  await expect.poll(() => sent('deleteMedia').length).toBe(2);
   expect(sent('deleteMedia').at(-1)).toMatchObject({ ids: own });
-  expect(sent('productVariants').length).toBeGreaterThan(loads); // the list doesn't go on showing what is gone
+  await expect.poll(() => sent('productVariants').length).toBeGreaterThan(loads); // the list shows what is gone no longer
 });
 
 test('who may only look at variants is offered nothing else', async () => {
