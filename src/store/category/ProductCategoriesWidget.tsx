@@ -39,7 +39,9 @@ function ProductCategoryItem({ category, onTap }: { category: ProductCategory; o
   const translate = useTranslate();
   const { name, media, status, categoryStatistics: counts } = category;
   const count = (label: Parameters<typeof translate>[0], value: number | null) => (
-    <CustomTitleDescWidget title={translate(label)} description={String(value ?? 0)} />
+    <div>
+      <CustomTitleDescWidget title={translate(label)} description={String(value ?? 0)} />
+    </div>
   );
   return (
     <ListRow
@@ -63,10 +65,12 @@ function ProductCategoryItem({ category, onTap }: { category: ProductCategory; o
   );
 }
 
+/** Where four of them don't fit, the last one stands below. */
 const countsStyle = {
-  display: 'grid',
-  gridTemplateColumns: 'repeat(4, auto)',
+  display: 'flex',
+  flexWrap: 'wrap',
   justifyContent: 'space-between',
+  gap: 6,
   marginTop: 12,
   color: '#111827',
-};
+} as const;

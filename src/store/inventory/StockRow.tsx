@@ -41,7 +41,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
         <CustomImage media={picture} width={85} size="size100x100" />
         <div style={{ flex: 1, minWidth: 0 }}>
           {name && <div style={{ ...lines(2), marginBottom: 8, fontSize: 14, fontWeight: 500 }}>{name}</div>}
-          <div style={{ display: 'flex', gap: 8 }}>
+          <div style={{ display: 'flex', alignItems: 'end', gap: 8 }}>
             <CustomTitleDescWidget title={translate('sku')} description={product.sku || 'N/A'} />
             <CustomTitleDescWidget
               title={translate('stock')}
@@ -61,7 +61,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           />
         </div>
         <div style={{ width: 90 }}>
-          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) >= LEAST && save()}>
+          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) < LEAST || save()}>
             {translate('save')}
           </CustomButton>
         </div>
