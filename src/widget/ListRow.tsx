@@ -58,3 +58,6 @@ export const RowButton = (props: { label: string; onTap: () => void; children: R
     {props.children}
   </button>
 );
+
+/** The place of a row among the others, where their order matters. */
+export const RowNumber = ({ children }: { children: number }) => <span className="list-row-number">{children}</span>;
