@@ -1,7 +1,7 @@
 import AddAPhoto from '@mui/icons-material/AddPhotoAlternate';
 import Crop from '@mui/icons-material/Crop';
 import { Box, ButtonBase, Typography } from '@mui/material';
-import { useEffect, useEffectEvent } from 'react';
+import { Suspense, use, useEffect, useEffectEvent, type ComponentProps } from 'react';
 import { BehaviorSubject, defer, from, lastValueFrom, switchMap } from 'rxjs';
 import icDelete from '../../../../assets/images/ic_delete.svg';
 import { BaseBloc, useBloc } from '../../../base/BaseBloc.ts';
@@ -25,9 +25,9 @@ import type { ProductImagesBloc } from './ProductImagesBloc.ts';
 type Refused = Extract<BaseUiState<unknown>, { state: 'error' }>;
 type Picked = {
   readonly key: string;
-  readonly media: Media;
-  /** It was cropped, and is small enough since then. */
-  readonly isCropped?: boolean;
+  readonly file: File;
+  /** The picture as it is sent, and shown until then: ten of them as they were taken are too much for a phone. */
+  readonly ready: Promise<Media | null>;
   /** Why it is still here after an upload. */
   readonly refused?: Refused;
 };
@@ -41,16 +41,22 @@ class GalleryBloc extends BaseBloc {
 
   constructor({ addImage }: ProductImagesBloc) {
     super();
-    this.#send = uiStates(({ media: { file }, isCropped }: Picked) =>
-      defer(async () => (isCropped ? file! : compressImage(file!))).pipe(switchMap((ready) => addImage(ready))),
+    this.#send = uiStates(({ ready }: Picked) =>
+      defer(() => ready).pipe(
+        switchMap((media) => {
+          if (!media) throw new TypeError('Expected a picture');
+          return addImage(media.file!);
+        }),
+      ),
     );
   }
 
-  pick = (files: readonly File[]) =>
-    this.picked.next({
-      pictures: files.map((file) => ({ key: crypto.randomUUID(), media: localMedia(file) })),
-      place: 0,
-    });
+  pick = (files: readonly File[]) => {
+    let before: Promise<unknown> = Promise.resolve();
+    const prepare = (file: File) => before.then(() => compressImage(file)).then(localMedia, () => null);
+    const pictures = files.map((file) => ({ key: crypto.randomUUID(), file, ready: (before = prepare(file)) }));
+    this.picked.next({ pictures, place: 0 });
+  };
 
   show = (place: number) => this.picked.next({ ...this.picked.value, place });
 
@@ -100,8 +106,8 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
   const onOpened = useEffectEvent(pick);
   useEffect(() => void onOpened(), []);
   const crop = async (picture: Picked) => {
-    const [media] = await prepareImages([picture.media.file!], 1);
-    if (media) bloc.change(picture, { media, isCropped: true, refused: undefined });
+    const [media] = await prepareImages([picture.file], 1);
+    if (media) bloc.change(picture, { ready: Promise.resolve(media), refused: undefined });
   };
   const remove = async (picture: Picked) => {
     if (await confirm('Are you sure you want to delete this item?', { text: '' }, 'delete')) bloc.remove(picture);
@@ -127,8 +133,8 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
       {current ? (
         <>
           <Box sx={{ flex: 1, minHeight: 0, p: 2 }}>
-            <CustomImage
-              media={current.media}
+            <PreparedImage
+              ready={current.ready}
               width="100%"
               fit="contain"
               style={{ height: '100%', aspectRatio: 'auto' }}
@@ -140,7 +146,7 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
             </Box>
           )}
           <Box sx={{ flex: 'none', display: 'flex', gap: '6px', overflowX: 'auto', px: 2, py: 1 }}>
-            {pictures.map(({ key, media, refused }, index) => (
+            {pictures.map(({ key, ready, refused }, index) => (
               <ButtonBase
                 key={key}
                 aria-label={`${translate('image')} ${index + 1}`}
@@ -153,7 +159,7 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
                   borderColor: refused ? 'error.main' : index === place ? 'primary.main' : 'transparent',
                 }}
               >
-                <CustomImage media={media} width={72} style={{ borderRadius: 10 }} />
+                <PreparedImage ready={ready} width={72} style={{ borderRadius: 10 }} />
               </ButtonBase>
             ))}
           </Box>
@@ -179,3 +185,13 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
     </>
   );
 }
+
+type ImageProps = Pick<Picked, 'ready'> & Omit<ComponentProps<typeof CustomImage>, 'media'>;
+
+const PreparedImage = (props: ImageProps) => (
+  <Suspense fallback={<CustomImage {...props} />}>
+    <ReadyImage {...props} />
+  </Suspense>
+);
+
+const ReadyImage = ({ ready, ...look }: ImageProps) => <CustomImage {...look} media={use(ready)} />;
