@@ -119,10 +119,14 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
         title={translate('gallery')}
         actions={
           current && (
-            <Box inert={isUploading} sx={{ color: 'error.main' }}>
+            <Box inert={isUploading}>
               <ToolbarButton
                 label={translate('delete')}
-                icon={<IconWidget src={icDelete} />}
+                icon={
+                  <Box sx={{ display: 'flex', color: 'error.main' }}>
+                    <IconWidget src={icDelete} />
+                  </Box>
+                }
                 onTap={() => void remove(current)}
               />
               <ToolbarButton label={translate('crop_photo')} icon={<Crop />} onTap={() => void crop(current)} />

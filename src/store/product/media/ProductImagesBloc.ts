@@ -1,4 +1,4 @@
-import { tap, type Observable } from 'rxjs';
+import { finalize, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { uiStates } from '../../../base/BaseUiState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
@@ -7,7 +7,10 @@ import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
 import { ProductRepo, ProductUiStateManager } from '../ProductRepo.ts';
 
-/** The pictures and videos of a product. What is added or removed is followed as soon as the service has done it. */
+/**
+ * The pictures and videos of a product. They are loaded again after each change, wherever the user is by then, and also
+ * when it failed: perhaps only its answer was lost.
+ */
 export class ProductImagesBloc extends ListBloc<Media, object> {
   readonly addImage: (file: File, name?: string) => Observable<Media>;
   readonly addVideo: (url: string) => Observable<Media>;
@@ -28,7 +31,7 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
     const { addProductImage, addProductVideo, deletePicture } = login.get(ProductRepo);
     const followed = <T>(change: Observable<T>) =>
       change.pipe(
-        tap(() => {
+        finalize(() => {
           this.reload();
           main.onProductChanged();
         }),

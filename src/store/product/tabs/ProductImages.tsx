@@ -14,7 +14,6 @@ import { ListRow, RowButton, RowNumber } from '../../../widget/ListRow.tsx';
 import { ListView, type RowActions } from '../../../widget/ListView.tsx';
 import { Loader } from '../../../widget/states.tsx';
 import { useImagePicker } from '../../../widget/useImagePicker.ts';
-import { usePermission } from '../../../widget/usePermission.ts';
 import { ImageChooserDialog } from '../../../widget/usePicture.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import { useRunning } from '../../../widget/useRunning.ts';
@@ -31,7 +30,6 @@ export function ProductImages(props: ProductTabProps) {
   const items = useStream(bloc.state, (list) => list.items);
   const isChanging = useRunning(bloc.changing.states);
   const { pickImages } = useImagePicker();
-  const requestPermission = usePermission();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   useOtherChanges(props.main, bloc.reload);
@@ -43,8 +41,7 @@ export function ProductImages(props: ProductTabProps) {
   const add = async () => {
     const source = await showDialog(ImageChooserDialog, { hasVideo: true });
     if (source === 'camera') await takePicture();
-    if (source === 'gallery' && (await requestPermission('photo')))
-      await navigate(GalleryImageListItemWidget, { images: bloc });
+    if (source === 'gallery') await navigate(GalleryImageListItemWidget, { images: bloc });
     if (source === 'video') await navigate(AddProductVideoPage, { images: bloc });
     return undefined; // the list has followed by itself
   };
