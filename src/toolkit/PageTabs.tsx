@@ -33,8 +33,9 @@ export function PageTabs(props: Props) {
   const [wanted, setWanted] = useState(initial);
   const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
   const headerBox = useRef<HTMLElement>(null);
-  /** How much of the header is out of sight. */
-  const [hidden, setHidden] = useState(0);
+  const [headerHeight, setHeaderHeight] = useState(0);
+  /** What is scrolled so far that the header is out of sight. */
+  const [scrolled, setScrolled] = useState<Element | null>(null);
   const chosen = tabs.find(({ id }) => id === wanted) ?? tabs[0];
   const id = chosen?.id;
 
@@ -65,19 +66,35 @@ export function PageTabs(props: Props) {
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
-    setHidden(0);
+    setScrolled(null);
   };
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
-    const { scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
+    const scroller = target as Element;
+    if (scroller.matches('textarea, [contenteditable]')) return;
     const height = headerBox.current!.offsetHeight;
-    if (scrollHeight - clientHeight > 2 * height) setHidden(scrollTop > height ? height : 0);
+    // Without the header there is less to scroll; it must not come back by that.
+    const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > 2 * height;
+    if (!isLong) return;
+    setHeaderHeight(height);
+    setScrolled(scroller.scrollTop > height ? scroller : null);
   };
+  useEffect(() => {
+    if (!scrolled) return;
+    // What was scrolled may be gone, as a list is when nothing is found.
+    const observer = new ResizeObserver(() => scrolled.clientHeight || setScrolled(null));
+    observer.observe(scrolled);
+    return () => observer.disconnect();
+  }, [scrolled]);
   const place = id === undefined ? undefined : opened.get(id)?.place;
   return (
     <>
       {header && (
-        <Box ref={headerBox} inert={hidden > 0} sx={{ flex: 'none', mt: `-${hidden}px`, transition: 'margin 150ms' }}>
+        <Box
+          ref={headerBox}
+          inert={!!scrolled}
+          sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0, transition: 'margin 150ms' }}
+        >
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
         </Box>
       )}

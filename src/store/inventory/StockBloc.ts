@@ -10,18 +10,15 @@ import { InventoryRepo } from './InventoryRepo.ts';
 export type Counted = { readonly id: string; readonly stock: number | null };
 type Stock = number | null;
 
-/** The least that can be added to a stock. */
-export const LEAST = -10_000;
-
 /**
  * What the user adds to the stock of one product, or takes from it. A change whose answer was lost is never booked
  * twice: before another try, the stock is read.
  */
 export class StockBloc<Product extends Counted> extends BaseBloc {
-  readonly typed = new BehaviorSubject('0');
+  readonly typed: BehaviorSubject<string>;
   /** How far the last change has come. */
   readonly state = new BehaviorSubject<BaseUiState<Stock> | null>(null);
-  /** Sends what is typed, if it is a number that can be added. */
+  /** Sends what is typed, if it is a number. */
   readonly save: (product: Product) => void;
 
   constructor(
@@ -29,8 +26,10 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     storeData: StoreData,
     isVariant: boolean,
     onSaved: (product: Product, stock: number) => void,
+    typed = '0',
   ) {
     super();
+    this.typed = new BehaviorSubject(typed);
     const store = storeVariables(storeData);
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
     const { updateStock } = login.get(InventoryRepo);
@@ -65,7 +64,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     this.listen(saving.states, (state) => this.state.next(state));
     this.save = (product) => {
       const text = this.typed.value;
-      if (/^-?\d+$/.test(text) && Number(text) >= LEAST) saving.start({ product, amount: Number(text) });
+      if (/^-?\d+$/.test(text)) saving.start({ product, amount: Number(text) });
     };
   }
 }

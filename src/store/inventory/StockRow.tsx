@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import type { Media } from '../../common/Media.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -11,7 +11,10 @@ import { lines } from '../../widget/lines.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { OptionColor } from '../attributes/OptionColor.tsx';
 import type { Variants } from '../product/Product.ts';
-import { LEAST, type Counted, type StockBloc } from './StockBloc.ts';
+import type { Counted, StockBloc } from './StockBloc.ts';
+
+/** The least that can be added to a stock. */
+const LEAST = -10_000;
 
 type Product = Counted & { readonly sku: string };
 
@@ -30,9 +33,8 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
   const { product, bloc, name, picture, attributes, isSorting = false } = props;
   const translate = useTranslate();
   const ifAllowed = useRolePermission();
-  const state = useStream(bloc.state);
-  const isSaving = state?.state === 'loading';
-  const error = state?.state === 'error' ? (state.error ?? translate('common_text_generic_error')) : undefined;
+  const { isSaving, error } = useStockState(bloc);
+  const save = ifAllowed('upsert', () => bloc.save(product), 'INVENTORY');
   return (
     <div style={rowStyle}>
       <div style={{ display: 'flex', gap: 12 }}>
@@ -45,7 +47,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
               title={translate('stock')}
               description={product.stock === null || product.stock < 0 ? 'N/A' : String(product.stock)}
             />
-            <AfterStock bloc={bloc} stock={product.stock ?? 0} />
+            <AfterStock bloc={bloc} stock={product.stock} />
           </div>
         </div>
       </div>
@@ -59,7 +61,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           />
         </div>
         <div style={{ width: 90 }}>
-          <CustomButton isLoading={isSaving} onPressed={ifAllowed('upsert', () => bloc.save(product), 'INVENTORY')}>
+          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) >= LEAST && save()}>
             {translate('save')}
           </CustomButton>
         </div>
@@ -77,11 +79,23 @@ const rowStyle: CSSProperties = {
   borderBottom: '1px solid #F3F4F6',
 };
 
-/** What the stock will be. Only this is drawn again while the number changes. */
-function AfterStock({ bloc, stock }: { bloc: StockBloc<any>; stock: number }) {
+/** How far the last change of a stock has come. */
+export function useStockState(bloc: StockBloc<any>) {
   const translate = useTranslate();
-  const after = useStream(bloc.typed, (typed) => stock + (Number(typed) || 0));
-  return <CustomTitleDescWidget title={translate('after_stock')} description={String(after)} />;
+  const state = useStream(bloc.state);
+  return {
+    isSaving: state?.state === 'loading',
+    error: state?.state === 'error' ? (state.error ?? translate('common_text_generic_error')) : undefined,
+  };
+}
+
+type AfterProps = { bloc: StockBloc<any>; stock: number | null; title?: TextKey };
+
+/** What the stock will be. Only this is drawn again while the number changes. */
+export function AfterStock({ bloc, stock, title = 'after_stock' }: AfterProps) {
+  const translate = useTranslate();
+  const after = useStream(bloc.typed, (typed) => (stock ?? 0) + (Number(typed) || 0));
+  return <CustomTitleDescWidget title={translate(title)} description={String(after)} />;
 }
 
 /** The options by which a variant is told from the others. */

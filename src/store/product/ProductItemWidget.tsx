@@ -88,7 +88,7 @@ export const SelectProductItemWidget = ({ product, onTap }: { product: Product; 
 );
 
 /** The first picture: a video has none. */
-const ProductPicture = ({ product, width }: { product: Product; width: number }) => (
+export const ProductPicture = ({ product, width }: { product: Pick<Product, 'media'>; width: number }) => (
   <CustomImage
     media={product.media.find(({ mimetype }) => mimetype !== 'video/mp4')}
     size="size200x200"

@@ -250,7 +250,7 @@ export class ProductRepo extends GraphQlSource {
   );
   deleteProductContent = this.sends('deleteProductContent', { ...PRODUCT, id: 'Int!' }, done);
 
-  getSimpleProductStock = this.asks('product', ITEM, needed(part(ProductGraphQlEntity, 'stock', 'sku')));
+  getSimpleProductStock = this.asks('product', ITEM, needed(part(ProductGraphQlEntity, 'id', 'stock', 'sku')));
 }
 
 export class ProductUiStateManager extends uiStatesOf(ProductRepo) {}
