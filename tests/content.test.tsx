@@ -42,7 +42,7 @@ test('a file is sold as it was chosen: nothing is saved before it has arrived, a
   await expect.element(field('Upload file')).toHaveValue('My guide.v2.PDF');
   await press('Create');
   await press('View Guide');
-  expect(events).toContainEqual(['openUrl', url]);
+  await expect.poll(() => events).toContainEqual(['openUrl', url]);
   const { file } = service.data.media.rows.find(({ link }) => link === url)!;
   expect([file.type, await file.text()]).toEqual(['application/pdf', '%PDF-1.7 ü']);
 

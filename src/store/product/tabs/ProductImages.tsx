@@ -21,6 +21,7 @@ import { AddProductVideoPage } from '../media/AddProductVideoPage.tsx';
 import { GalleryImageListItemWidget } from '../media/GalleryImageListItemWidget.tsx';
 import { ProductImagesBloc } from '../media/ProductImagesBloc.ts';
 import { playerAddress, VideoPlayer } from '../media/VideoPlayer.tsx';
+import { isVideo } from '../Product.ts';
 import { useOtherChanges, type ProductTabProps } from '../ProductDetailMainBloc.ts';
 
 /** The pictures and videos of a product, in the order in which customers see them. */
@@ -72,28 +73,26 @@ export function ProductImages(props: ProductTabProps) {
   );
 }
 
-/** The service keeps the link of a video as a file of this type. */
-const kindOf = ({ mimetype }: Media) => (mimetype === 'video/mp4' ? 'video' : 'image');
+const kindOf = (media: Media) => (isVideo(media) ? 'video' : 'image');
 
 type ItemProps = { media: Media; place: number; onDelete: () => void } & Pick<RowActions, 'onTap'>;
 
 function ProductImageListItemWidget({ media, place, onTap, onDelete }: ItemProps) {
   const translate = useTranslate();
-  const kind = kindOf(media);
   return (
     <ListRow
       leading={
         <>
           <CustomImage
-            media={kind === 'video' ? { ...media, url: validateURL(media.url).thumbnailUrl } : media}
+            media={isVideo(media) ? { ...media, url: validateURL(media.url).thumbnailUrl } : media}
             size="size200x200"
             width={64}
-            placeholderIcon={kind === 'video' ? <PlayCircle /> : undefined}
+            placeholderIcon={isVideo(media) ? <PlayCircle /> : undefined}
           />
           <RowNumber>{place}</RowNumber>
         </>
       }
-      title={translate(kind)}
+      title={translate(kindOf(media))}
       trailing={
         <RowButton label={`${translate('remove_media')} ${place}`} onTap={onDelete}>
           <IconWidget src={icDelete} size={20} />
@@ -110,7 +109,7 @@ function PreviewDialog({ media, close }: { media: Media; close: Close<boolean> }
   const title = translate(kindOf(media));
   return (
     <AppDialog title={title} close={close}>
-      {kindOf(media) === 'video' ? (
+      {isVideo(media) ? (
         <VideoPlayer address={playerAddress(media.url)} title={title} height="25vh" />
       ) : (
         <CustomImage media={media} width="100%" fit="contain" style={{ height: '25vh', aspectRatio: 'auto' }} />
