@@ -22,12 +22,12 @@ async function openContent() {
 }
 
 test('a file is sold as it was chosen: nothing is saved before it has arrived, and then it opens again', async () => {
-  const { service, events, button, press, says, field, sent, chooseFile } = await openContent();
+  const { screen, service, events, button, press, says, field, sent, chooseFile } = await openContent();
   await press('Add content');
   await press('Create');
   await says('Enter a name');
   await says('Choose a file');
-  await field('Name').fill('Guide');
+  await screen.getByRole('textbox', { name: 'Name' }).fill('Guide');
   const arrived = Promise.withResolvers<void>();
   const url = 'https://files.castova.example/guide';
   service.on('createMedia', async (answer) => {
