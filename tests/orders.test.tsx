@@ -296,6 +296,7 @@ test('the answers of a buyer are read by their type, and a place on the map only
     ['Day', 'date', '2024/01/31', '31/01/2024'],
     ['Call', 'datetime', '2024-01-31T17:30:00', '31/01/2024 05:30 PM'],
     ['Some day', 'date', 'soon', 'soon'],
+    ['Agreed', 'text', true, 'true'],
     ['Nowhere', 'map', 'Pune', ''],
     ['Home', 'map', { lat: 18.5, lng: 73.9 }, 'View on Map'],
   ] as const;
