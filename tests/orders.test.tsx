@@ -145,6 +145,7 @@ test.each<[string, string | undefined, (app: App) => void]>([
 const storeData = { business: { id: '1' }, store: { id: '1', currency: { symbol: '₹' } } } as StoreData;
 const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrdersPage, { storeData });
+type Opened = Awaited<ReturnType<typeof openOrders>>;
 
 test('a refusal says why where it was made, and keeps what was chosen, written and ticked', async () => {
   const { screen, service, press, sent } = await openOrders();
@@ -185,23 +186,43 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
 });
 
-test('a status that is saved late counts, also when nobody has waited for it', async () => {
-  const { screen, service, press } = await openOrders();
+test.each([
+  [
+    'updateOrderStatus',
+    async ({ screen, press }: Opened) => {
+      await press(/Open$/);
+      await screen.getByRole('combobox').click();
+      await screen.getByRole('option', { name: /Shipped/ }).click();
+      return () => press('Save');
+    },
+    'Shipped',
+  ],
+  [
+    'deleteOrder',
+    async ({ press, confirm }: Opened) => {
+      await press('Delete order');
+      return () => confirm('Delete order');
+    },
+    null,
+  ],
+])('what is done late counts, also when nobody has waited for it: %s', async (operation, prepare, status) => {
+  const app = await openOrders();
+  const { screen, service, press } = app;
   const late = Promise.withResolvers();
-  service.on('updateOrderStatus', delay(late.promise));
+  service.on(operation, delay(late.promise));
   await press(/#1300/);
-  await press(/Open$/);
-  await screen.getByRole('combobox').click();
-  await screen.getByRole('option', { name: /Shipped/ }).click();
+  const send = await prepare(app);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  await expect.poll(() => document.querySelector('[role=dialog] [inert]')).toBeTruthy();
+  await send();
+  await expect.poll(() => document.querySelector('[role=dialog] [inert], .MuiButton-loading')).toBeTruthy();
   vi.advanceTimersByTime(10_000);
   vi.useRealTimers();
-  await press('Close');
+  if (status) await press('Close');
   await press('Back');
   late.resolve(null);
-  await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
+  const order = screen.getByRole('button', { name: /#1300/ });
+  if (status) await expect.element(order).toMatchTextContent(status);
+  else await expect.poll(() => order.elements()).toEqual([]);
 });
 
 test('the orders are exported that the user looks for, and a period keeps its days until the list starts again', async () => {
