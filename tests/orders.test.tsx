@@ -142,6 +142,22 @@ test.each<[string, string | undefined, (app: App) => void]>([
   expect(phone.badge).toBe(user ? 7 : 6);
 });
 
+test('an order that is open already is opened again by its notification, and both pages show what changes', async () => {
+  const { screen, phone, press, choose, title } = await openHome();
+  const data = { screen: 'order_details', order_id: 300, store_id: 1, campaign_id: 1 };
+  phone.opened({ data });
+  await expect.element(title('Order 1300')).toBeVisible();
+  phone.opened({ data });
+  await expect.poll(() => history.state.depth).toBe(2);
+  await press(/Open$/);
+  await choose(/Shipped/);
+  await expect.element(screen.getByRole('button', { name: /Shipped$/ })).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: /Shipped$/ })).toBeVisible();
+  await pressBack();
+  await expect.element(title('Castova')).toBeVisible();
+});
+
 const storeData = { business: { id: '1' }, store: { id: '1', currency: { symbol: '₹' } } } as StoreData;
 const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrdersPage, { storeData });

@@ -43,6 +43,12 @@ export class OrderDetailsMainBloc extends BaseBloc {
         loaded.next(order);
       },
     );
+    // A notification may open it a second time, over this page.
+    this.listen(this.#changed, ({ item, done }) => {
+      const { value } = this.details.state;
+      if (value.state === 'completed' && value.data !== item && value.data.id === item.id && done === 'saved')
+        this.details.state.next({ state: 'completed', data: { ...value.data, ...item } });
+    });
     const onDeleted = (order: OrderDetailsData) => {
       analytics.track('ORDER_DELETED', { 'Order Id': order.id });
       this.#changed.next({ item: order, done: 'delete' });
