@@ -28,6 +28,7 @@ test('a suggested attribute leads on to its options, and the list knows what bec
   await press('Create');
   await expect.element(screen.getByText('Lagoon')).toBeVisible();
   expect(service.data.attributeOptions.rows.at(-1)).toMatchObject({ label: 'Lagoon', value: '#14B8A6' });
+  await openTab('Details');
   await pressBack();
   const row = screen.getByRole('button', { name: 'Glaze Options: 1 Color-palette' });
   await expect.element(row).toBeVisible();

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, refuse } from './openApp.tsx';
+import { drop, openApp, refuse } from './openApp.tsx';
 
 async function openInventory() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -33,6 +33,9 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   await expect.element(one.row.getByRole('spinbutton')).toHaveValue('0');
   await one.row.getByRole('button', { name: '+' }).click();
   await one.shows(stock - 2, stock - 1);
+  await one.type('');
+  await one.save();
+  await expect.element(one.row.getByRole('spinbutton')).toHaveValue('0');
   expect(sent('updateStock')).toEqual([expect.objectContaining({ stock: -2 })]);
 
   const list = document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
@@ -48,12 +51,35 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   expect(other.row.getByRole('spinbutton').element().closest('[inert]')).not.toBeNull();
 });
 
-test('a refused change says why and keeps its number; one that got lost is not booked twice', async () => {
-  const { screen, rowAt, sent, service } = await openInventory();
+test('a lost change is not booked again when the list was loaded anew meanwhile', async () => {
+  const { screen, rowAt, sent, press, service } = await openInventory();
   const { row, type, save, shows } = rowAt(0);
   const stock = Number(/Stock(\d+)New/.exec(row.element().textContent)![1]);
   await type('5');
-  const allow = service.on('updateStock', refuse('The stock is being counted.'));
+  service.on('updateStock', async (answer) => {
+    await answer();
+    throw new TypeError('Failed to fetch');
+  });
+  const connect = service.on('productVariant', drop());
+  await save();
+  await expect.element(row.getByText(/connection/)).toBeVisible();
+  connect();
+  await press('Search');
+  await screen.getByRole('searchbox').fill('monstera');
+  await shows(stock + 5, stock + 10);
+  await save();
+  await shows(stock + 5, stock + 5);
+  expect(sent('updateStock')).toHaveLength(1);
+});
+
+test('a refused change says why and keeps its number; one that got lost is not booked twice', async () => {
+  const { screen, rowAt, sent, service } = await openInventory();
+  const { row, type, save, shows } = rowAt(0);
+  await type('5');
+  const allow = service.on('updateStock', async (answer) => {
+    service.data.products.rows.find(({ id }) => id === 101)!.stock = 1; // somebody buys some
+    return refuse('The stock is being counted.')(answer);
+  });
   await save();
   await expect.element(row.getByText('Error: The stock is being counted.')).toBeVisible();
   await expect.element(row.getByRole('spinbutton')).toHaveValue('5');
@@ -63,7 +89,7 @@ test('a refused change says why and keeps its number; one that got lost is not b
     throw new TypeError('Failed to fetch');
   });
   await save();
-  await shows(stock + 5, stock + 5);
+  await shows(6, 6);
   await expect.element(row.getByRole('spinbutton')).toHaveValue('0');
   await expect.element(screen.getByText(/Connectivity/)).not.toBeInTheDocument();
   expect(sent('updateStock')).toHaveLength(2);

@@ -75,8 +75,9 @@ export function AddAttributePage(props: Props) {
   const bloc = useBloc((login) => new AddCustomiseAttributeDetailBloc(login, props));
   const options = useBloc(() => new ListMainBloc({}));
   const [haveOptionsChanged, setOptionsChanged] = useState(false);
-  const leave = () => close(haveOptionsChanged && attribute ? { item: attribute, done: 'saved' } : undefined);
-  useBack(attribute && leave);
+  const changedOptions = haveOptionsChanged && attribute ? { item: attribute, done: 'saved' as const } : undefined;
+  const leave: typeof close = (changed = changedOptions) => close(changed);
+  useBack(attribute && (() => leave()));
   const fields = (
     <>
       <CustomFormTextField form={bloc} name="name" label="name" />
@@ -94,7 +95,6 @@ export function AddAttributePage(props: Props) {
       title={{ text: `${translate('edit')} ${attribute.name || translate('attribute')}` }}
       initial={initial}
       isPinned
-      onBack={leave}
       tabs={[
         {
           label: 'details',
@@ -103,7 +103,7 @@ export function AddAttributePage(props: Props) {
             <EditorTab
               bloc={bloc}
               actions={{ delete: ['delete_attribute', 'attributes_text_confirm_delete', 'delete'] }}
-              close={close}
+              close={leave}
             >
               {fields}
             </EditorTab>

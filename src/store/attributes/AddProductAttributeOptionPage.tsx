@@ -85,6 +85,7 @@ class AddAttributeOptionBloc extends EditorBloc<AttributeOption, Values> {
 export function AddProductAttributeOptionPage(props: Props) {
   const { attribute, option, close } = props;
   const isColor = attribute.uiElement === 'color-palette';
+  useBaseState({ name: 'add-product-attribute-option-page', className: 'AddProductAttributeOptionPage' });
   useBaseState(
     isColor
       ? {

@@ -1,4 +1,5 @@
 import { BehaviorSubject, catchError, map, of, switchMap, tap, throwError, type Observable } from 'rxjs';
+import { RefusalException } from '../../base/AppException.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
@@ -18,7 +19,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
   readonly typed: BehaviorSubject<string>;
   /** How far the last change has come. */
   readonly state = new BehaviorSubject<BaseUiState<Stock> | null>(null);
-  /** Sends what is typed, if it is a number. */
+  /** Sends what is typed; if that is no number, it starts again. */
   readonly save: (product: Product) => void;
 
   constructor(
@@ -33,15 +34,16 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const store = storeVariables(storeData);
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
     const { updateStock } = login.get(InventoryRepo);
-    let isKnown = true;
+    /** The product as it was before a change of which nobody knows yet whether it was booked. */
+    let unsure: Counted | null = null;
 
-    /** Goes on with `next` when the stock is still the one that the user sees. */
+    /** Goes on with `next` when the stock is still the same. */
     const ifUnchanged = ({ id, stock }: Counted, next: () => Observable<Stock>) => {
       const product = isVariant
         ? getProductVariantDetails({ ...store, variantId: id })
         : getSimpleProductStock({ ...store, id });
       return product.pipe(
-        tap(() => (isKnown = true)),
+        tap(() => (unsure = null)),
         switchMap((now) => (now.stock === stock ? next() : of(now.stock))),
       );
     };
@@ -50,12 +52,13 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
         updateStock({ ...store, productId: product.id, input: { stock: amount } }).pipe(
           map((now) => now ?? product.stock),
           catchError((error: unknown) => {
-            isKnown = false;
-            const refusal = () => throwError(() => error);
-            return ifUnchanged(product, refusal).pipe(catchError(refusal));
+            const fail = () => throwError(() => error);
+            if (error instanceof RefusalException) return fail();
+            unsure = product;
+            return ifUnchanged(product, fail).pipe(catchError(fail));
           }),
         );
-      return isKnown ? send() : ifUnchanged(product, send);
+      return unsure ? ifUnchanged(unsure, send) : send();
     };
     const saving = this.does(uiStates(change), (now, { product }) => {
       this.typed.next('0');
@@ -65,6 +68,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     this.save = (product) => {
       const text = this.typed.value;
       if (/^-?\d+$/.test(text)) saving.start({ product, amount: Number(text) });
+      else this.typed.next(typed);
     };
   }
 }

@@ -41,7 +41,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
         <CustomImage media={picture} width={85} size="size100x100" />
         <div style={{ flex: 1, minWidth: 0 }}>
           {name && <div style={{ ...lines(2), marginBottom: 8, fontSize: 14, fontWeight: 500 }}>{name}</div>}
-          <div style={{ display: 'flex', gap: 8 }}>
+          <div style={{ display: 'flex', alignItems: 'end', gap: 8 }}>
             <CustomTitleDescWidget title={translate('sku')} description={product.sku || 'N/A'} />
             <CustomTitleDescWidget
               title={translate('stock')}
@@ -51,7 +51,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           </div>
         </div>
       </div>
-      {attributes.length > 0 && <Options attributes={attributes} />}
+      {attributes.length > 0 && <VariantOptions attributes={attributes} />}
       <div inert={isSaving || isSorting} style={{ display: 'flex', gap: 16, justifyContent: 'space-between' }}>
         <div style={{ width: 170 }}>
           <CustomNumberInputWithIncrementDecrement
@@ -61,7 +61,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           />
         </div>
         <div style={{ width: 90 }}>
-          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) >= LEAST && save()}>
+          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) < LEAST || save()}>
             {translate('save')}
           </CustomButton>
         </div>
@@ -99,8 +99,8 @@ export function AfterStock({ bloc, stock, title = 'after_stock' }: AfterProps) {
 }
 
 /** The options by which a variant is told from the others. */
-const Options = ({ attributes }: Pick<Props<Product>, 'attributes'>) => (
-  <div style={{ display: 'flex', gap: 16, overflowX: 'auto' }}>
+export const VariantOptions = ({ attributes }: Pick<Props<Product>, 'attributes'>) => (
+  <div style={{ flex: 'none', display: 'flex', gap: 16, overflowX: 'auto' }}>
     {attributes.map(({ attribute, option }) => (
       <div key={attribute.id || attribute.name} style={{ flex: 'none', fontSize: 12, color: '#6B7280' }}>
         {attribute.name}
