@@ -1,32 +1,11 @@
 import { expect, test } from 'vitest';
-import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
-import { ProductDetailsPage } from '../src/store/product/ProductDetailsPage.tsx';
-import { noStore } from '../src/store/Store.ts';
-import { drop, openApp, refuse, type Setup } from './openApp.tsx';
+import { drop, refuse } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
 
-/** Opens one tab of a product, which is found by its name. */
-async function openTab(name: string, tab: string, prepare: (setup: Setup) => void = () => {}) {
-  const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1 }));
-  const product = { id: '1', name };
-  const app = await openApp(
-    {
-      prepare: (setup) => {
-        product.id = String(setup.service.data.products.rows.find((row) => row.name === name)!.id);
-        prepare(setup);
-      },
-    },
-    ProductDetailsPage,
-    { storeData: { business, store: { ...noStore, id: '1' } }, product },
-  );
-  const { screen, service } = app;
-  const open = (label: string) => screen.getByRole('tab', { name: label, exact: true }).click();
-  await open(tab);
-  return {
-    ...app,
-    open,
-    /** As the service has it. */
-    stored: () => service.data.products.rows.find(({ id }) => String(id) === product.id)!,
-  };
+async function openTab(name: string, tab: string) {
+  const app = await openProduct(name);
+  await app.open(tab);
+  return app;
 }
 
 test('switches that are tapped quickly end as the service has them, also when answers get lost', async () => {

@@ -1,5 +1,6 @@
 import { Box, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
+import { useRoute } from './NavigatorView.tsx';
 import { Place, PlaceContext, usePlace } from './place.ts';
 
 export type PageTab = {
@@ -56,11 +57,14 @@ export function PageTabs(props: Props) {
         if ((tab === id) === isShown && place.shown.value !== isShown) place.shown.next(isShown);
   }, [opened, id]);
 
+  const route = useRoute();
   useEffect(
     () => () => {
+      // The tabs of a page that has closed end with it: it may still wait for an answer that one of them gets.
+      if (!route.navigator.routes.value.includes(route)) return;
       for (const { close } of before.current.values()) close();
     },
-    [],
+    [route],
   );
 
   const open = (next?: string) => {

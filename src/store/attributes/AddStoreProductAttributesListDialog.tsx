@@ -8,6 +8,7 @@ import type { Changed } from '../../base/EditorBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppDialog } from '../../widget/AppDialog.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
+import { ExplainedChoice } from '../../widget/cards.tsx';
 import { ErrorPage } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import type { StoreData } from '../Store.ts';
@@ -53,40 +54,18 @@ export function AddStoreProductAttributesListDialog({ storeData, close }: Props)
 }
 
 function PresetCard({ preset, onTap }: { preset: ProductAttributePresets; onTap: () => void }) {
-  const { translate } = useBaseState();
   const { name, media, descList } = preset;
   // As a picture, the text of an icon can do nothing but be seen.
   const icon = media ? `data:image/svg+xml,${encodeURIComponent(media)}` : icAttribute;
-  const facts = [translate('useful'), translate('possible_values')];
   return (
-    <Box component="button" onClick={onTap} sx={cardStyle}>
-      <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '13px 12px', bgcolor: '#F3F4F6' }}>
-        <img src={icon} width={30} height={30} alt="" />
-        <b>{name}</b>
-      </Box>
-      {facts.map(
-        (fact, place) =>
-          descList[place]?.value && (
-            <Box key={fact} sx={{ m: '12px', fontSize: 14 }}>
-              <Box sx={{ mb: '4px', fontSize: 12, fontStyle: 'italic', color: 'text.secondary' }}>{fact}</Box>
-              {descList[place].value}
-            </Box>
-          ),
-      )}
-    </Box>
+    <ExplainedChoice
+      icon={<img src={icon} width={30} height={30} alt="" />}
+      title={name}
+      facts={{ useful: descList[0]?.value, possible_values: descList[1]?.value }}
+      onTap={onTap}
+    />
   );
 }
-
-const cardStyle = {
-  p: 0,
-  overflow: 'hidden',
-  textAlign: 'start',
-  font: 'inherit',
-  color: 'inherit',
-  border: '1px solid #E5E7EB',
-  borderRadius: '10px',
-  bgcolor: 'white',
-};
 
 const PresetsShimmer = () => (
   <Stack spacing={2} aria-busy="true">

@@ -1,5 +1,7 @@
+import type { CSSProperties } from 'react';
 import { hexToColor } from '../../common/AppUtils.ts';
 import { getColorFromCode } from '../../widget/ColorPickerWidget.tsx';
+import type { AttributeDetails, AttributeOption } from './Attribute.ts';
 
 /** The colour of an option: a name, or like "#EF4444". */
 export const optionColor = (value: string) => (value.startsWith('#') ? hexToColor(value) : getColorFromCode(value));
@@ -17,3 +19,15 @@ export const OptionColor = ({ value, size }: { value: string; size: number }) =>
     }}
   />
 );
+
+type Props = { attribute: Pick<AttributeDetails, 'uiElement'>; option: AttributeOption };
+
+/** What an option is called, beside its colour if it is one. */
+export const OptionLabel = ({ attribute, option }: Props) => (
+  <span style={labelStyle}>
+    {attribute.uiElement === 'color-palette' && <OptionColor value={option.value} size={15} />}
+    {option.label}
+  </span>
+);
+
+const labelStyle: CSSProperties = { display: 'flex', alignItems: 'center', gap: 8 };

@@ -1,9 +1,6 @@
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
@@ -13,21 +10,10 @@ import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
-import { storeVariables, type StoreData } from '../Store.ts';
+import type { StoreData } from '../Store.ts';
 import { AddProductCategoryPage } from './AddProductCategoryPage.tsx';
-import { ProductCategoriesUiStateManager } from './ProductCategoriesRepo.ts';
+import { ProductCategoriesBloc } from './ProductCategoriesBloc.ts';
 import type { ProductCategory } from './ProductCategory.ts';
-
-class ProductCategoriesBloc extends ListBloc<ProductCategory, ArchiveFilter> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const store = storeVariables(storeData);
-    const { getProductCategories, reorderCategory } = login.get(ProductCategoriesUiStateManager);
-    super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
-      load: (request) => getProductCategories({ ...store, ...request }),
-      reorder: (ids) => reorderCategory({ ...store, ids }),
-    });
-  }
-}
 
 /** The categories of a store. Closes with true when there are none. */
 export function ProductCategoriesWidget({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {

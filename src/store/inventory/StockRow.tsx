@@ -51,7 +51,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           </div>
         </div>
       </div>
-      {attributes.length > 0 && <Options attributes={attributes} />}
+      {attributes.length > 0 && <VariantOptions attributes={attributes} />}
       <div inert={isSaving || isSorting} style={{ display: 'flex', gap: 16, justifyContent: 'space-between' }}>
         <div style={{ width: 170 }}>
           <CustomNumberInputWithIncrementDecrement
@@ -99,8 +99,8 @@ export function AfterStock({ bloc, stock, title = 'after_stock' }: AfterProps) {
 }
 
 /** The options by which a variant is told from the others. */
-const Options = ({ attributes }: Pick<Props<Product>, 'attributes'>) => (
-  <div style={{ display: 'flex', gap: 16, overflowX: 'auto' }}>
+export const VariantOptions = ({ attributes }: Pick<Props<Product>, 'attributes'>) => (
+  <div style={{ flex: 'none', display: 'flex', gap: 16, overflowX: 'auto' }}>
     {attributes.map(({ attribute, option }) => (
       <div key={attribute.id || attribute.name} style={{ flex: 'none', fontSize: 12, color: '#6B7280' }}>
         {attribute.name}

@@ -72,12 +72,15 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
-  useBack(() => close(main.isChanged ? { item: product, done: 'saved' } : undefined));
+  const leave: typeof close = (form) => {
+    const tabs: Changed<Product> | undefined = main.isChanged ? { item: product, done: 'saved' } : undefined;
+    close(form instanceof Promise ? form.then((changed) => changed ?? tabs) : (form ?? tabs));
+  };
 
   const tab = { product, storeData, main };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
   const tabs = {
-    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
+    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={leave} /> },
     media: {
       screen: ScreenConstants.PRODUCT_IMAGES_PAGE,
       page: <ProductImages {...tab} />,
@@ -105,11 +108,20 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     },
   };
   return (
-    <TabbedPage
-      title={{ text: product.name }}
-      isPinned
-      initial={initial}
-      tabs={layout.map((label) => ({ label, ...tabs[label] }))}
-    />
+    <>
+      <Back onBack={() => leave()} />
+      <TabbedPage
+        title={{ text: product.name }}
+        isPinned
+        initial={initial}
+        tabs={layout.map((label) => ({ label, ...tabs[label] }))}
+      />
+    </>
   );
+}
+
+/** It stands before the tabs: a form that is still being saved goes first, and tells later how that ended. */
+function Back({ onBack }: { onBack: () => void }) {
+  useBack(onBack);
+  return null;
 }
