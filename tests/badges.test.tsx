@@ -38,6 +38,10 @@ test('badges are paged, filtered and searched, and a search goes through all of 
       return last.elements();
     })
     .toHaveLength(1);
+  await press(/^Badge 40/);
+  await press('Save');
+  await expect.poll(() => sent('tags').at(-1)).toMatchObject({ page: 1, perPage: 45 });
+  await expect.element(last).toBeVisible();
   await press('Filter');
   await press('Inactive');
   await press('Apply');

@@ -253,7 +253,7 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   expect(events).toContainEqual([
     'track',
     'Checkout Addon Created',
-    expect.objectContaining({ 'Checkout Addon Id': '26', 'Checkout Addon Name': 'Ribbon' }),
+    expect.objectContaining({ 'Checkout Addon Id': 26, 'Checkout Addon Name': 'Ribbon' }),
   ]);
   await press('+ Add option');
   await screen.getByRole('textbox', { name: 'Name' }).fill('Silk');
@@ -273,7 +273,7 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   await confirm('Remove');
   await expect.element(screen.getByText('Greeting card')).toBeVisible();
   expect(screen.getByText('Gift wrapping').elements()).toEqual([]);
-  const deleted = { 'Checkout Addon Id': '1', 'Checkout Addon Name': 'Gift wrapping' };
+  const deleted = { 'Checkout Addon Id': 1, 'Checkout Addon Name': 'Gift wrapping' };
   expect(events).toContainEqual(['track', 'Checkout Addon Deleted', expect.objectContaining(deleted)]);
 });
 

@@ -32,7 +32,7 @@ function createConfig(...openable: string[]) {
       if (url.endsWith('broken')) throw new Error('No such activity');
       return openable.some((start) => url.startsWith(start));
     },
-    download: async (_url, name) => ({ name, uri: '' }),
+    download: async (_url, name) => ({ name: String(name), uri: '' }),
     simCountry: async () => 'IN',
   };
   const config = { webDomain: 'castova.example', developmentHost: 'localhost:8080', phone } as unknown as AppConfig;

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { modules } from '../service/features/team.ts';
 import { AddContactPage } from '../src/contacts/AddContactPage.tsx';
 import { ContactsPage } from '../src/contacts/ContactsPage.tsx';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { noStore } from '../src/store/Store.ts';
 import type { Business } from '../src/business/Business.ts';
 import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
@@ -240,4 +242,58 @@ test('the sync can be left, and says how it has ended', async () => {
   await start();
   await expect.element(screen.getByText('Your contacts have been synced.')).toBeVisible();
   expect(await config.phone.addressBook.getEntries()).toHaveLength(64);
+});
+
+test("a contact's orders are found by the same search as the notes, and narrowed by a filter of their own", async () => {
+  const { screen, service, press, openTab, search, sent } = await openContacts();
+  await press(/Shalini Vaidya \+91/);
+  const { id: contactId } = service.data.contacts.in({ campaignId: 1 })[0]!;
+  await openTab('Orders');
+  await search(' 12 ');
+  await press('Filter');
+  await press(/Unpaid/);
+  await press('Apply');
+  await expect
+    .poll(() => sent('orders').at(-1))
+    .toMatchObject({ page: 1, search: '12', filters: { contactId, paymentStatusId: 1 } });
+  await press('Back');
+  await expect.element(screen.getByRole('heading', { name: 'Shalini Vaidya' })).toBeVisible();
+  await expect.poll(() => sent('orders').at(-1)).toMatchObject({ search: '', filters: { paymentStatusId: 1 } });
+  await openTab('Activity');
+  await expect.poll(() => sent('contactActivities').at(-1)).toMatchObject({ search: '' });
+  await openTab('Reviews');
+  await expect.poll(() => sent('productReviews')).toMatchObject([{ search: '', filters: { contactId } }]);
+});
+
+test('a role for contacts alone can use them all, and never asks for orders or reviews', async () => {
+  const permissions = modules.map((key) => {
+    const isAllowed = key.startsWith('CONTACT');
+    return { read: isAllowed, upsert: isAllowed, delete: isAllowed, feature: { key } };
+  });
+  const { screen, press, confirm, sent } = await openApp(
+    {
+      prepare: (setup) =>
+        setup.service.on('campaignUser', async () => Response.json({ data: { campaignUser: { permissions } } })),
+    },
+    HomePage,
+    { isFromLogin: false },
+  );
+  await press('Contacts');
+  await press(/Shalini Vaidya \+91/);
+  await press('Search');
+  await screen.getByRole('searchbox').fill('a');
+  for (const name of ['Orders', 'Reviews']) {
+    await screen.getByRole('tab', { name }).click();
+    await expect.element(screen.getByRole('tabpanel').getByText(/^Your role doesn't allow this/)).toBeVisible();
+  }
+  await screen.getByRole('tab', { name: 'Activity' }).click();
+  await screen.getByRole('listitem').first().getByRole('button').first().click();
+  await press('Delete');
+  await confirm('Delete');
+  await expect.poll(() => sent('deleteContactNote')).toHaveLength(1);
+  await screen.getByRole('tab', { name: 'Profile' }).click();
+  await press('Save');
+  await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
+  // The home page only counts orders.
+  expect([...sent('productReviews'), ...sent('orders').filter(({ filters }) => filters)]).toEqual([]);
 });

@@ -10,7 +10,7 @@ const openHome = async (prepare?: (setup: Setup) => void) => {
   return {
     ...app,
     tap,
-    isAt: (heading: string) =>
+    isAt: (heading: string | RegExp) =>
       expect.element(screen.getByRole('heading', { name: heading, exact: true })).toBeVisible(),
     /** Whether the bell has a dot, which can also be seen while the inbox covers it. */
     rings: () => !!document.querySelector('[aria-label^="Notifications ("]'),
@@ -37,7 +37,7 @@ test('what is tapped is followed at once and read as soon as the service knows; 
     return answer();
   });
   await tap(/New order/);
-  await isAt('Orders');
+  await isAt(/^Order \d+$/);
   await pressBack();
   await isAt('Notifications (3)');
   applied.resolve();
@@ -82,7 +82,7 @@ test('what cannot be marked stays unread, and the user is told when it was every
   service.on('updateNotifications', refuse('Try again later.'));
   await openInbox();
   await tap(/New order/);
-  await isAt('Orders');
+  await isAt(/^Order \d+$/);
   await pressBack();
   await tap('Mark all as read');
   await tap('Yes');

@@ -6,7 +6,7 @@ import type { Changed } from '../src/base/EditorBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';
-import type { ProductTabProps } from '../src/store/product/ProductDetailMainBloc.ts';
+import { useOtherChanges, type ProductTabProps } from '../src/store/product/ProductDetailMainBloc.ts';
 import { noStore } from '../src/store/Store.ts';
 import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
@@ -19,8 +19,23 @@ vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
   ),
 }));
 vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
-  ProductImages: ({ main }: ProductTabProps) => <button onClick={main.onProductChanged}>Changed</button>,
+  ProductImages: ({ main }: ProductTabProps) => (
+    <>
+      <button onClick={main.onProductChanged}>Changed</button>
+      <Loads main={main} />
+    </>
+  ),
 }));
+vi.mock('../src/store/product/tabs/ProductBadgesWidget.tsx', () => ({
+  ProductBadgesWidget: ({ main }: ProductTabProps) => <Loads main={main} />,
+}));
+
+/** Counts how often a tab is loaded. */
+function Loads({ main }: Pick<ProductTabProps, 'main'>) {
+  const [count, setCount] = useState(1);
+  useOtherChanges(main, () => setCount((before) => before + 1));
+  return <p>Loaded: {count}</p>;
+}
 
 /** Goes to the products from the home page. Indoor plants are first the 40 given ones, if wanted. */
 async function openProducts({
@@ -118,7 +133,7 @@ test('what was ticked in two categories is changed together, also after a refusa
   await tick('Peace lily');
   await openTab('Seeds');
   await press('Select all');
-  await press('Select all'); // which ends the selection
+  await pressBack(); // which only ends the selection
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Select products' }).click();
   await tick('Tomato seeds');
@@ -144,6 +159,10 @@ test('what was ticked in two categories is changed together, also after a refusa
   expect(asked()).toEqual(['1/1', '6/1', '1/1']); // the seeds are loaded again when they are shown
   await openTab('Seeds');
   await expect.element(card('Tomato seeds').getByText('Inactive')).toBeVisible();
+
+  const steps = sent('checklist').length;
+  await pressBack();
+  await expect.poll(() => sent('checklist')).toHaveLength(steps + 1); // a step may be done now
 });
 
 test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
@@ -266,6 +285,21 @@ test.each([
       .elements()
       .map(({ textContent }) => textContent),
   ).toEqual(tabs);
+});
+
+test('what one tab of a product changes, the others load when they are shown', async () => {
+  const { screen, press, card, openTab } = await openProducts({});
+  const says = (text: string) => expect.element(screen.getByRole('tabpanel').getByText(text)).toBeVisible();
+  await card('ZZ plant').getByRole('button', { name: /^ZZ/ }).click();
+  await openTab('Badges');
+  await openTab('Media');
+  await press('Changed');
+  await press('Changed');
+  await says('Loaded: 1');
+  await openTab('Badges');
+  await says('Loaded: 2');
+  await openTab('Media');
+  await says('Loaded: 1');
 });
 
 /** Chooses a product for something else, as the filter of the reviews does. */

@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest';
-import { useBloc } from '../src/base/BaseBloc.ts';
-import { ListMainBloc } from '../src/base/ListMainBloc.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import type { AppliedReviewFilter } from '../src/store/reviews/Review.ts';
-import { ReviewFilterPage } from '../src/store/reviews/ReviewFilterPage.tsx';
-import { ReviewsTab } from '../src/store/reviews/ReviewListView.tsx';
+import { ProductDetailsPage } from '../src/store/product/ProductDetailsPage.tsx';
 import { noStore, type StoreData } from '../src/store/Store.ts';
-import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { delay, openApp, pressBack, refuse } from './openApp.tsx';
 
 async function openReviews() {
@@ -50,6 +45,15 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   ]);
 });
 
+test('whoever may read reviews can try to answer one', async () => {
+  const { screen, press, sent } = await openApp({ user: 'sam@castova.example' }, HomePage, { isFromLogin: true });
+  await press('Reviews');
+  await press(/by Rahul Bhatt/);
+  await press('Save');
+  await expect.element(screen.getByText('Error: Your role does not allow this')).toBeVisible();
+  expect(sent('updateReviewReply')).toHaveLength(1);
+});
+
 test('a review is deleted once that is confirmed', async () => {
   const { screen, press, confirm, sent } = await openReviews();
   await press(/by Rahul Bhatt/);
@@ -62,7 +66,7 @@ test('a review is deleted once that is confirmed', async () => {
   expect(sent('deleteReview')).toHaveLength(1);
 });
 
-test('reviews are filtered by stars and by a customer, who is looked for on another page', async () => {
+test('reviews are filtered by stars, a product and a customer, who are looked for on other pages', async () => {
   const { screen, press, button, lastAsked } = await openReviews();
   await press('Filter');
   await press('1');
@@ -71,57 +75,50 @@ test('reviews are filtered by stars and by a customer, who is looked for on anot
   expect(lastAsked()).not.toHaveProperty('filters');
   await press('Filter');
   await press('5');
+  await press(/^Product/);
+  await press(/^Monstera deliciosa/);
   await press(/^Customer/);
   await press('Search');
   await screen.getByRole('searchbox').fill('gok');
   await expect.element(screen.getByRole('listitem')).toBeVisible();
   await press(/^Geeta Gokhale/);
   await expect.element(button('Customer Geeta Gokhale')).toBeVisible();
+  await expect.element(button('Product Monstera deliciosa')).toBeVisible();
   await expect.element(button('5')).toHaveAttribute('aria-pressed', 'true');
   await press('Apply');
   await expect.element(screen.getByText('by Rahul Bhatt')).not.toBeInTheDocument();
-  expect(lastAsked()).toMatchObject({ filters: { rating: 5, contactId: 34 } });
+  expect(lastAsked()).toMatchObject({ filters: { rating: 5, productId: 100, contactId: 34 } });
   await press('Search');
   await screen.getByRole('searchbox').fill('nowhere');
   await expect.element(screen.getByText(/^No results found/)).toBeVisible();
-  expect(lastAsked()).toMatchObject({ search: 'nowhere', filters: { rating: 5, contactId: 34 } });
+  expect(lastAsked()).toMatchObject({ search: 'nowhere', filters: { rating: 5, productId: 100, contactId: 34 } });
   await press('Filter');
   await press('Reset');
   await expect.poll(lastAsked).not.toHaveProperty('filters');
 });
 
-/** The reviews of one customer, as they stand on that customer's page. */
-function OfGeeta() {
-  const main = useBloc(() => new ListMainBloc<AppliedReviewFilter>({ contactId: '34', contactName: 'Geeta Gokhale' }));
-  const storeData = { business: { id: '1' }, store: { ...noStore, id: '1' } } as StoreData;
-  return (
-    <>
-      <ListAppBar main={main} title="" filterPage={(sheet) => <ReviewFilterPage {...sheet} storeData={storeData} />} />
-      <ReviewsTab main={main} storeData={storeData} about="contact" />
-    </>
-  );
-}
-
-test('the reviews of one customer stay those under every filter, also before the first ones are there', async () => {
+test('the reviews of one product stay those under every filter, also before the first ones are there', async () => {
   let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => (arrive = resolve));
   const { screen, press, sent, button } = await openApp(
-    {
-      prepare: ({ service }) => service.on('productReviews', delay(new Promise<void>((resolve) => (arrive = resolve)))),
-    },
-    OfGeeta,
+    { prepare: ({ service }) => service.on('productReviews', delay(arrival)) },
+    ProductDetailsPage,
+    { storeData: { business: { id: '1' }, store: { ...noStore, id: '1' } } as StoreData, product: { id: '5900' } },
   );
+  await screen.getByRole('tab', { name: 'Reviews' }).click();
   await press('Filter');
   await press('2');
-  expect(button(/^Customer/).elements()).toEqual([]);
+  expect(button(/^(Customer|Product)/).elements()).toEqual([]);
+  expect(button('Reset').elements()).toEqual([]);
   await press('Apply');
   arrive();
-  await expect.element(screen.getByText('No reviews found for this Contact')).toBeVisible();
+  await expect.element(screen.getByText('No reviews found for this Product')).toBeVisible();
   await press('Filter');
   await press('Reset');
-  await expect.element(screen.getByText('by Geeta Gokhale').first()).toBeVisible();
+  await expect.element(screen.getByText('on Jade plant')).toBeVisible();
   expect(sent('productReviews').map(({ filters }) => filters)).toEqual([
-    { contactId: 34 },
-    { rating: 2, contactId: 34 },
-    { contactId: 34 },
+    { productId: 5900 },
+    { rating: 2, productId: 5900 },
+    { productId: 5900 },
   ]);
 });

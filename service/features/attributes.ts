@@ -87,25 +87,33 @@ declare module '../feature.ts' {
 const icon = (content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="#304ffe" stroke-width="2">${content}</svg>`;
 
+const preset = (name: string, uiElement: string, useful: string, values: string, drawing?: string) => ({
+  name,
+  uiElement,
+  media: drawing && icon(drawing),
+  descList: [
+    { label: 'Useful for', value: useful },
+    { label: 'Possible values', value: values },
+  ],
+});
+
 /** What the service offers whoever adds an attribute. */
 const presets = [
-  {
-    name: 'Size',
-    uiElement: 'radio',
-    media: icon('<path d="M4 20V4m0 16h16M8 20v-4m4 4v-7m4 7V9"/>'),
-    descList: ['Small', 'Medium', 'Large'].map((label) => ({ label, value: label })),
-  },
-  {
-    name: 'Color',
-    uiElement: 'color-palette',
-    media: icon('<circle cx="9" cy="10" r="5"/><circle cx="15" cy="14" r="5"/>'),
-    descList: [
-      { label: 'Red', value: '#EF4444' },
-      { label: 'Green', value: '#22C55E' },
-      { label: 'Blue', value: '#3B82F6' },
-    ],
-  },
-  { name: 'Material', uiElement: 'dropdown', descList: ['Cotton', 'Wool'].map((label) => ({ label, value: label })) },
+  preset(
+    'Size',
+    'radio',
+    'Clothes, pots and boxes',
+    'Small, Medium, Large',
+    '<path d="M4 20V4m0 16h16M8 20v-4m4 4v-7m4 7V9"/>',
+  ),
+  preset(
+    'Color',
+    'color-palette',
+    'Everything that comes in colors',
+    'Red, Green, Blue',
+    '<circle cx="9" cy="10" r="5"/><circle cx="15" cy="14" r="5"/>',
+  ),
+  preset('Material', 'dropdown', 'Furniture and fabrics', 'Cotton, Wool, Linen'),
 ];
 
 /** What variants are made in has to stay. */

@@ -32,7 +32,7 @@ const always = { start: '0', end: String(Number.MAX_SAFE_INTEGER) };
 
 /** What a contact has bought in a period. */
 function boughtBy({ id, campaignId }: Contact, data: Data, duration: Period = always, storeId?: number | null) {
-  const found = ordersIn({ campaignId, storeId, duration }, data).found.filter(({ contactId }) => contactId === id);
+  const found = ordersIn({ campaignId, storeId, duration }, data).filter(({ contactId }) => contactId === id);
   return { orders: found.length, revenue: revenueOf(found) };
 }
 

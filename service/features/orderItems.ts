@@ -75,14 +75,18 @@ export const operations = {
     context: Context,
   ) => {
     const { checkoutAddons, checkoutAddonOptions } = context.data;
-    const offered = checkoutAddonOptions.in(scope).map((option) => {
+    const old = found(scope, context.data);
+    /** What the order has already may be gone from the store. */
+    const addonOf = (optionId: number) => {
+      const known = old.addons.find(({ option }) => option.id === optionId);
+      if (known) return known;
+      const option = checkoutAddonOptions.find({ ...scope, id: optionId });
       const { id, name } = checkoutAddons.find({ ...scope, id: option.checkoutAddonId });
       return { id, name: name ?? '', option };
-    });
-    const addons = checkoutAddonOptionId.flatMap((id) => (id ? [offered.find(({ option }) => option.id === id)] : []));
-    if (!addons.every((addon) => addon !== undefined)) throw new GraphQLError('This item no longer exists');
+    };
+    const addons = checkoutAddonOptionId.flatMap((id) => (id ? [addonOf(id)] : []));
     const names = addons.map(({ name, option }) => `${name} (${option.label})`).join(', ');
-    change(found(scope, context.data), { addons }, 'changed the add-ons', names || 'None', context);
+    change(old, { addons }, 'changed the add-ons', names || 'None', context);
     return true;
   },
   updateOrderDiscount: ({ input, ...scope }: OfOrder & { input: Discount }, context: Context) => {

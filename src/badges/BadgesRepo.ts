@@ -1,12 +1,13 @@
 import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, needed, pagedRecord, total } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { PAGE } from '../graphql/operations.ts';
 import { BadgeGraphQlEntity } from './StoreBadges.ts';
 
 export class BadgesRepo extends GraphQlSource {
   getBadges = this.asks(
     'tags',
-    { campaignId: 'Int!', page: 'Int', search: 'String', filters: ['TagFilter', { status: 'String?' }], type: '= 4' },
+    { ...PAGE, search: 'String', filters: ['TagFilter', { status: 'String?' }], type: '= 4' },
     pagedRecord(BadgeGraphQlEntity),
   );
   addBadge = this.sends(

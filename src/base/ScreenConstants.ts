@@ -122,7 +122,12 @@ export const ScreenConstants = {
   PAYMENT_LIST_PAGE: { name: 'payment-list-page', className: 'PaymentList', module: 'PAYMENT_GATEWAY' },
   PAYMENT_PAGE: { name: 'payment-page', className: 'Payment', module: 'PAYMENT_GATEWAY' },
   ADD_PRODUCT_PAGE: { name: 'add-product-page', className: 'AddProduct', module: 'PRODUCT' },
-  ADD_PRODUCT_WIDGET: { name: 'add-product-widget', className: 'AddProductWidget', module: 'PRODUCT' },
+  ADD_PRODUCT_WIDGET: {
+    name: 'add-product-widget',
+    className: 'AddProductWidget',
+    module: 'PRODUCT',
+    recordedAs: 'Add Product',
+  },
   PRODUCT_ATTRIBUTE_WIDGET: {
     name: 'product-attribute-widget',
     className: 'ProductAttributeWidget',

@@ -21,10 +21,13 @@ export const numberText: Reader<string> = {
   fromJson: (json) => (typeof json === 'number' ? String(json) : text.fromJson(json)),
 };
 
-/** A number, which the service may write as a text such as "1,250.00"; null when it is missing or the text is none. */
+/**
+ * A number, which the service may write as a text such as "1,250.00" or "1,23,456"; null when it is missing or the text
+ * is none.
+ */
 export const number: Reader<number | null> = {
   fromJson: (json) => {
-    const value = typeof json === 'string' ? toNumber(json.replace(/,(?=\d{3}\b)/g, '')) : json;
+    const value = typeof json === 'string' ? toNumber(json.replace(/,(?=(\d\d,)*\d{3}\b)/g, '')) : json;
     if (typeof value !== 'number') return missing('a number', value, null);
     return Number.isFinite(value) ? value : null;
   },

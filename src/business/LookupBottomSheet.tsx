@@ -1,15 +1,12 @@
 import CheckBox from '@mui/icons-material/CheckBoxOutlined';
-import Search from '@mui/icons-material/SearchOutlined';
 import { Box } from '@mui/material';
-import type { BehaviorSubject } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
-import { searchKey } from '../toolkit/keyboard.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';
-import { CustomTextField } from '../widget/fields.tsx';
+import { SearchField } from '../widget/SearchField.tsx';
 import { CardShimmerWidget, ErrorPage } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { BusinessUiStateManager } from './BusinessRepo.ts';
@@ -25,10 +22,11 @@ const lookupSheet = <Item extends { id: string }>(
   function LookupBottomSheet({ selected, close }: { selected?: Item; close: Close<Item> }) {
     const translate = useTranslate();
     const bloc = useBloc((login) => new LookupBloc(findOf(login)));
+    const searchQuery = useStream(bloc.searchQuery);
     const selectedText = selected && textOf(selected); // its id isn't always known
     return (
       <BaseBottomSheet isTall title={translate(title)} close={close}>
-        <SearchField searchQuery={bloc.searchQuery} />
+        <SearchField text={searchQuery} onSearch={(text) => bloc.searchQuery.next(text)} />
         <Box sx={foundStyle}>
           <UiStateWidget loaded={bloc.found} placeholder={<CardShimmerWidget />}>
             {(items) =>
@@ -64,21 +62,6 @@ export const TimezoneBottomSheet = lookupSheet(
   (login) => login.get(BusinessUiStateManager).getTimezones,
   ({ name }) => name,
 );
-
-function SearchField({ searchQuery }: { searchQuery: BehaviorSubject<string> }) {
-  const translate = useTranslate();
-  return (
-    <CustomTextField
-      type="search"
-      value={useStream(searchQuery)}
-      label={translate('search')}
-      hint={translate('search')}
-      prefix={<Search sx={{ fontSize: 22 }} />}
-      onChanged={(text) => searchQuery.next(text)}
-      input={searchKey}
-    />
-  );
-}
 
 /** Rows are plain elements, and those out of sight are not laid out, so that hundreds of them are there at once. */
 const foundStyle = {

@@ -1,6 +1,6 @@
 import { Observable } from 'rxjs';
 import type { AppConfig } from '../base/AppConfig.ts';
-import type { FetchFile, FileName, SavedFile } from '../phone/Phone.ts';
+import type { FileName, SavedFile } from '../phone/Phone.ts';
 
 /** How far a download has come; the progress is a percentage. */
 export type DownloadData =
@@ -9,12 +9,7 @@ export type DownloadData =
   | { readonly state: 'error' };
 
 /** Brings a file from the web: to share it, unless `fetchFile` keeps it. It ends when nobody listens any more. */
-export const downloadFile = <Name extends FileName>(
-  { phone }: AppConfig,
-  url: string,
-  name: Name,
-  fetchFile: FetchFile<Name> = phone.fetchFile,
-) =>
+export const downloadFile = ({ phone }: AppConfig, url: string, name: FileName, fetchFile = phone.fetchFile) =>
   new Observable<DownloadData>((listener) => {
     const left = new AbortController();
     const onProgress = (part: number) => listener.next({ state: 'downloading', progress: part * 100 });

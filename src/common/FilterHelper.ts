@@ -28,9 +28,11 @@ export function getDateTimesFor(period: string, now: Date): FilterDates {
 }
 
 /** What a period is called beside its name, as in "Dec 1-31". */
-export function getDateToDisplay(period: string | undefined, now: Date, language: string) {
-  if (!period || period === 'custom') return '';
-  const { startDate, endDate } = getDateTimesFor(period, now);
+export const getDateToDisplay = (period: string | undefined, now: Date, language: string) =>
+  datesToDisplay(period, getDateTimesFor(period ?? '', now), language);
+
+/** The same for the days that a period had when somebody asked for it. */
+export function datesToDisplay(period: string | undefined, { startDate, endDate }: FilterDates, language: string) {
   const start = formatDate(startDate, 'MMM d', language);
   switch (period) {
     case 'today':
@@ -39,7 +41,9 @@ export function getDateToDisplay(period: string | undefined, now: Date, language
     case 'this_week':
     case 'this_month':
       return `${start}-${formatDate(endDate, 'd')}`;
+    case 'this_year':
+      return formatDate(startDate, 'yyyy');
     default:
-      return formatDate(now, 'yyyy');
+      return [startDate, endDate].flatMap((day) => (day ? formatDate(day, 'dd MMM yy', language) : [])).join(' - ');
   }
 }

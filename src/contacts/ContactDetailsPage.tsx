@@ -4,23 +4,45 @@ import { useBaseState } from '../base/BaseState.ts';
 import type { Changed } from '../base/EditorBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
+import { noFilter } from '../store/order/Order.ts';
+import { OrderFilterPage } from '../store/order/OrderFilterPage.tsx';
+import type { AppliedReviewFilter } from '../store/reviews/Review.ts';
+import { ReviewFilterPage } from '../store/reviews/ReviewFilterPage.tsx';
+import { ReviewsTab } from '../store/reviews/ReviewListView.tsx';
 import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { AppBarSearchWidget } from '../widget/AppBarSearchWidget.tsx';
+import { FilterButton } from '../widget/FilterButton.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
 import { TabbedPage } from '../widget/TabbedPage.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 import { ContactActivityPage } from './ContactActivityPage.tsx';
+import { ContactOrdersPage } from './ContactOrdersPage.tsx';
 import { ContactProfilePage } from './ContactProfilePage.tsx';
 import type { ContactProfile } from './CSContact.ts';
+
+const CONTACT_REVIEWS_PAGE = { name: 'contact-reviews-page', className: 'ContactReviewsPage', module: 'REVIEW' };
+
+/** What the user looks for in the tabs: the same search goes through notes and orders. */
+class ContactDetailsMainBloc extends ListMainBloc<object> {
+  readonly orders = new ListMainBloc(noFilter);
+
+  constructor() {
+    super({});
+    this.listen(this.sought, ({ search }) => this.orders.search(search));
+  }
+}
 
 type Props = { storeData: StoreData; contact: ContactProfile; close: Close<Changed<ContactProfile>> };
 
 /** A customer, with notes, orders and reviews. Closes with what was done to the profile. */
-export function ContactDetailsPage({ contact, close }: Props) {
+export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const { translate } = useBaseState(ScreenConstants.CONTACT_DETAILS_PAGE);
-  const main = useBloc(() => new ListMainBloc({}));
+  const main = useBloc(() => new ContactDetailsMainBloc());
+  const reviews = useBloc(
+    () => new ListMainBloc<AppliedReviewFilter>({ contactId: contact.id, contactName: contact.name }),
+  );
   const searchMode = useStream(main.searchMode);
   const searchText = useStream(main.sought, ({ search }) => search);
   const name = contact.name.trim() || contact.mobile.number || translate('contact');
@@ -42,6 +64,28 @@ export function ContactDetailsPage({ contact, close }: Props) {
           label: 'profile',
           screen: ScreenConstants.CONTACT_PROFILE_PAGE,
           page: <ContactProfilePage contact={contact} close={close} />,
+        },
+        {
+          label: 'orders',
+          screen: ScreenConstants.CONTACT_ORDERS_PAGE,
+          page: <ContactOrdersPage contact={contact} storeData={storeData} main={main.orders} />,
+          actions: (
+            <>
+              {search}
+              <FilterButton main={main.orders} filterPage={OrderFilterPage} />
+            </>
+          ),
+        },
+        {
+          label: 'reviews',
+          screen: CONTACT_REVIEWS_PAGE,
+          page: <ReviewsTab main={reviews} storeData={storeData} about="contact" />,
+          actions: (
+            <FilterButton
+              main={reviews}
+              filterPage={(sheet) => <ReviewFilterPage {...sheet} storeData={storeData} />}
+            />
+          ),
         },
       ]}
     />

@@ -41,7 +41,7 @@ class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<typeof va
     };
     super(login.app, {
       item: contact,
-      values: () => valuesOf(contact),
+      values: (saved = contact) => valuesOf(saved),
       checks: { email: passes((email) => !email.trim() || isValidEmailId(email), 'common_validation_email') },
       save: ({ salutation, funnelId, ...values }) =>
         contacts

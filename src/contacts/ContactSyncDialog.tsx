@@ -3,7 +3,7 @@ import { from } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { FormBloc } from '../base/FormBloc.ts';
+import { FormBloc, required, type Checks } from '../base/FormBloc.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
@@ -14,16 +14,15 @@ import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 
 type Values = { readonly hasPrefix: boolean; readonly prefix: string };
 
+const checks: Checks<Values> = {
+  prefix: (prefix, { hasPrefix }) => (hasPrefix ? required('common_validation_prefix')(prefix) : undefined),
+};
+
 class ContactSyncDialogBloc extends FormBloc<Values> {
   readonly #preferences;
 
   constructor({ app }: LoginModule) {
-    const isMissing = (prefix: string, { hasPrefix }: Values) => hasPrefix && !prefix.trim();
-    super(
-      { hasPrefix: true, prefix: 'CS' },
-      { prefix: (...entered) => (isMissing(...entered) ? 'common_validation_prefix' : undefined) },
-      ['prefix'],
-    );
+    super({ hasPrefix: true, prefix: 'CS' }, checks, ['prefix']);
     this.#preferences = app.get(SharedPreferenceManager);
     this.listen(from(this.#preferences.get('pref_append_sync_prefix')), (kept) =>
       this.fill({ hasPrefix: kept ?? true }),

@@ -23,6 +23,7 @@ export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> 
   const translate = useTranslate();
   const { value, error, onChanged } = useField(form, 'note');
   const [options] = useState(() => ({
+    injectCSS: false, // a built page has only the styles that it was built with
     extensions: [StarterKit.configure({ link: { openOnClick: false }, trailingNode: false })],
     content: DOMPurify.sanitize(value),
     editorProps: { attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') } },
@@ -48,7 +49,7 @@ const textStyle = {
   overflowY: 'auto',
   '&:focus-within': { outline: '1px solid #304FFE' },
   '& > div, & .tiptap': { minHeight: '100%' },
-  '& .tiptap': { px: '12px', outline: 'none' },
+  '& .tiptap': { px: '12px', outline: 'none', whiteSpace: 'break-spaces', overflowWrap: 'anywhere' },
 };
 
 /** Each with what it is called where it is in force, and the command that it runs. */

@@ -5,7 +5,7 @@ import { getUserName, type ContactProfile, type CSContact } from './CSContact.ts
 const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '');
 
 /** The forms that the whole number of a contact may have in the address book. The surest come first. */
-export function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {
+function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {
   const [first = '', ...others] = internationalFormat.split(' ');
   const code = (callingCode || first).replace('+', '');
   const national = bare(number || others.join(''));
@@ -35,35 +35,32 @@ export function addressBookChanges(
     const forms = getPossibleFormats(contact.mobile);
     const [number] = forms;
     if (!number) continue;
-    const email = contact.email.trim();
-    const wanted = {
-      name: `${prefix}${getUserName(contact)}`.trim(),
-      company: contact.company.trim(),
-      emails: email ? [{ label: 'work', value: email }] : [],
-      phones: [{ label: 'mobile', value: number }],
-    };
-    const found = forms.find((form) => known.has(form));
-    if (!found) added.set(number, wanted);
-    else {
-      const entry = known.get(found)!;
-      const isNamed = !forms.includes(bare(getUserName(contact)));
-      changed.set(entry.id, changesOf(entry, isNamed ? wanted : { ...wanted, name: '' }, forms));
-    }
+    const wanted = toEntry(contact, number, prefix);
+    const entry = forms.map((form) => known.get(form)).find(Boolean);
+    const isNamed = !forms.includes(bare(getUserName(contact)));
+    if (!entry) added.set(number, wanted);
+    else changed.set(entry.id, changesOf(entry, isNamed ? wanted : { ...wanted, name: '' }, forms));
   }
   return { added: [...added.values()], changed: [...changed.values()].filter((entry) => entry !== undefined) };
 }
 
-/** What the entry lacks or has otherwise; nothing when that is nothing. */
+const toEntry = (contact: ContactProfile, number: string, prefix: string): NewEntry => ({
+  name: `${prefix}${getUserName(contact)}`.trim(),
+  company: contact.company.trim(),
+  emails: contact.email.trim() ? [{ label: 'work', value: contact.email.trim() }] : [],
+  phones: [{ label: 'mobile', value: number }],
+});
+
+/** What an entry lacks or has otherwise; nothing when that is nothing. */
 function changesOf(entry: AddressBookEntry, wanted: NewEntry, forms: readonly string[]): ChangedEntry | undefined {
-  const emails = wanted.emails.filter(({ value }) => !entry.emails.some((other) => other.value.trim() === value));
+  const { name, company } = wanted;
+  const emails = wanted.emails.filter(({ value }) => !entry.emails.some((own) => own.value.trim() === value));
   const changes = {
-    ...(wanted.name && wanted.name !== entry.name.trim() && { name: wanted.name }),
-    ...(wanted.company && wanted.company !== entry.company.trim() && { company: wanted.company }),
+    ...(name && name !== entry.name.trim() && { name }),
+    ...(company && company !== entry.company.trim() && { company }),
     ...(emails.length && { emails: [...entry.emails, ...emails] }),
   };
   if (!Object.keys(changes).length) return undefined;
-  const phones = entry.phones.map((phone) =>
-    forms.includes(bare(phone.value)) ? { ...phone, value: wanted.phones[0]!.value } : phone,
-  );
+  const phones = entry.phones.map((own) => (forms.includes(bare(own.value)) ? { ...own, value: forms[0]! } : own));
   return { id: entry.id, ...changes, phones };
 }

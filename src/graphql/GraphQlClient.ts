@@ -1,5 +1,5 @@
 import { defer, finalize, from, throwError, timeout, type Observable } from 'rxjs';
-import { AppException } from '../base/AppException.ts';
+import { AppException, RefusalException } from '../base/AppException.ts';
 import { AppSingleton } from '../base/AppModule.ts';
 import type { Json } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
@@ -47,7 +47,7 @@ export abstract class GraphQlClient extends AppSingleton {
     const isRefused = !response.ok || !answer;
     if (isRefused) this.onRefused(response.text, session);
     const [error] = answer?.errors ?? [];
-    if (error) throw new AppException(messageOf(error), fieldMessages(error.extensions));
+    if (error) throw new RefusalException(messageOf(error), fieldMessages(error.extensions));
     if (isRefused) throw new AppException(failed);
     void endTrace.then((end) => end());
     return answer.data ?? null;

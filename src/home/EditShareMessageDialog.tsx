@@ -25,13 +25,7 @@ export function EditShareMessageDialog({ business, close }: { business: Business
       </AppDialog>
     );
   return (
-    <SaveDialog
-      title={title}
-      bloc={bloc}
-      isLoading={loaded.state === 'loading'}
-      onSaved={close}
-      onClose={() => close()}
-    >
+    <SaveDialog title={title} bloc={bloc} isLoading={loaded.state === 'loading'} onSaved={close} onClose={close}>
       <CustomTextField label={translate('message')} lines={5} value={value} errorText={error} onChanged={onChanged} />
     </SaveDialog>
   );

@@ -4,11 +4,13 @@ import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import { number } from '../base/records.ts';
 import { getDateToDisplay } from '../common/FilterHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { AnalyticsBloc } from '../store/analytics/AnalyticsBloc.ts';
 import { CommonLineChartWidget } from '../store/analytics/CommonLineChartWidget.tsx';
-import type { Counter, StoreDashBoardData } from '../store/dashboard/StoreDashBoardData.ts';
+import type { StoreAnalytics as Figures } from '../store/dashboard/DashboardRepo.ts';
+import type { Counter } from '../store/dashboard/StoreDashBoardData.ts';
 import type { StoreData } from '../store/Store.ts';
 import { toRoundValue } from '../toolkit/formats.ts';
 import { useStream } from '../toolkit/streams.ts';
@@ -41,11 +43,11 @@ function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
 }
 
 /** The figures, and beside them the revenue by day. */
-function AnalyticsStrip({ data, symbol }: { data: StoreDashBoardData; symbol: string }) {
+function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
   const translate = useTranslate();
   const language = useLanguage();
   const { config } = useLogin().app;
-  const views = { id: '', label: 'Total Views', value: String(data.matomoStoreAnalytics.views ?? '') };
+  const views = { id: '', label: 'Total Views', value: String(data.views ?? '') };
   return (
     <Box component="section" sx={{ minHeight: HEIGHT }}>
       <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', minHeight: 24 }}>
@@ -58,15 +60,15 @@ function AnalyticsStrip({ data, symbol }: { data: StoreDashBoardData; symbol: st
       </Box>
       <Box sx={pagesStyle}>
         <Box sx={{ display: 'grid', grid: 'auto-flow 86px / repeat(2, 1fr)', gap: 1, overflow: 'hidden' }}>
-          {[views, ...data.counters.toReversed()].map((counter) => (
-            <Box key={counter.label} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
+          {[views, ...data.counters.toReversed()].map((counter, index) => (
+            <Box key={index} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
               <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
               <Box sx={{ mt: '4px', fontSize: 12, color: '#6B8AD9' }}>{counter.label}</Box>
             </Box>
           ))}
         </Box>
         <Box sx={{ p: 2, borderRadius: 1, bgcolor: 'white' }}>
-          <CommonLineChartWidget points={data.orderRevenueChart.value} />
+          <CommonLineChartWidget points={data.orderRevenueChart} />
         </Box>
       </Box>
     </Box>
@@ -89,11 +91,11 @@ const pagesStyle = {
   '& > *': { flex: 'none', width: 'calc(100% - 25px)', height: 180, scrollSnapAlign: 'start' },
 };
 
-function valueText({ id, value }: Counter, symbol: string, language: string) {
+function valueText({ id, value }: Pick<Counter, 'id' | 'value'>, symbol: string, language: string) {
   if (!value) return '0';
   if (id !== 'net_revenue' && id !== 'gross_revenue') return value;
-  const [amount] = /\d+\.\d*/.exec(value) ?? [];
-  return amount ? symbol + toRoundValue(Number(amount), language) : `${symbol} ${value}`;
+  const [amount] = /-?\d[\d,]*\.\d*/.exec(value) ?? [];
+  return amount ? symbol + toRoundValue(number.fromJson(amount) ?? 0, language) : `${symbol} ${value}`;
 }
 
 export const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;

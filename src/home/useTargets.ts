@@ -49,7 +49,7 @@ export function useTargets(storeData: StoreData) {
       report('Biz Numbers', 'settings/biznumber');
       return navigateNamed('/bizContacts', { business });
     },
-    CRM_DASHBOARD: () => navigateNamed('/crmDashboard', { storeData }),
+    CRM_DASHBOARD: () => navigateNamed('/crmDashboard'),
     CONTACT: () => navigateNamed('/contacts', { storeData }),
     FUNNEL: () => navigateNamed('/funnel', { storeData }),
     TAG: () => navigateNamed('/tagsScreen', { storeData }),

@@ -24,9 +24,9 @@ export type SavedFile = { readonly name: string; readonly uri: string };
  * Brings a file from the web; gives null when that fails or was cancelled. The progress goes from 0 to 1, and stays 0
  * while the length is unknown.
  */
-export type FetchFile<Name = string> = (
+export type FetchFile = (
   url: string,
-  name: Name,
+  name: FileName,
   onProgress?: (progress: number) => void,
   signal?: AbortSignal,
 ) => Promise<SavedFile | null>;
@@ -119,7 +119,7 @@ export type Phone = {
   /** Saves a file among the user's documents; gives null when that fails. */
   saveDocument: (name: string, content: Blob | Uint8Array<ArrayBuffer>) => Promise<SavedFile | null>;
   /** Brings a file from the web to share it. The phone forgets it when it needs the space. */
-  fetchFile: FetchFile<FileName>;
+  fetchFile: FetchFile;
   readFile: (file: SavedFile) => Promise<Blob>;
   /** Lets the user take a picture or choose files; gives none when the user backs out. */
   pickFiles: (options?: { accept?: string; capture?: boolean; multiple?: boolean }) => Promise<File[]>;

@@ -5,7 +5,7 @@ import { isDone } from './isDone.ts';
 import type { FetchFile, FileName } from './Phone.ts';
 import { fileName, pathOf, temporaryFile } from './temporaryFile.ts';
 
-export const fetchFile: FetchFile<FileName> = async (...request) => {
+export const fetchFile: FetchFile = async (...request) => {
   const fetching = Capacitor.isNativePlatform() ? fetchOnDevice(...request) : fetchInBrowser(...request);
   return fetching.catch(() => null);
 };
@@ -14,7 +14,7 @@ export const fetchFile: FetchFile<FileName> = async (...request) => {
  * The device's own client is not bound to what a server allows web pages. It can't be stopped, only ignored, so it
  * writes aside: only a complete file that is still wanted gets the name.
  */
-const fetchOnDevice: FetchFile<FileName> = async (url, name, onProgress, signal) => {
+const fetchOnDevice: FetchFile = async (url, name, onProgress, signal) => {
   const directory = Directory.Cache;
   const aside = { path: crypto.randomUUID(), directory };
   const ownName = nameFor(name);
@@ -35,7 +35,7 @@ const fetchOnDevice: FetchFile<FileName> = async (url, name, onProgress, signal)
   }
 };
 
-const fetchInBrowser: FetchFile<FileName> = async (url, name, onProgress, signal) => {
+const fetchInBrowser: FetchFile = async (url, name, onProgress, signal) => {
   const response = await fetch(new URL(url), { signal }); // an empty address would bring the page itself
   if (!response.ok || !response.body) return null;
   const length = Number(response.headers.get('Content-Length'));

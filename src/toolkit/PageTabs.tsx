@@ -1,5 +1,6 @@
 import { Box, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
+import { useRoute } from './NavigatorView.tsx';
 import { Place, PlaceContext, usePlace } from './place.ts';
 
 export type PageTab = {
@@ -33,8 +34,9 @@ export function PageTabs(props: Props) {
   const [wanted, setWanted] = useState(initial);
   const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
   const headerBox = useRef<HTMLElement>(null);
-  /** How much of the header is out of sight. */
-  const [hidden, setHidden] = useState(0);
+  const [headerHeight, setHeaderHeight] = useState(0);
+  /** What is scrolled so far that the header is out of sight. */
+  const [scrolled, setScrolled] = useState<Element | null>(null);
   const chosen = tabs.find(({ id }) => id === wanted) ?? tabs[0];
   const id = chosen?.id;
 
@@ -55,29 +57,48 @@ export function PageTabs(props: Props) {
         if ((tab === id) === isShown && place.shown.value !== isShown) place.shown.next(isShown);
   }, [opened, id]);
 
+  const route = useRoute();
   useEffect(
     () => () => {
+      // The tabs of a page that has closed end with it: it may still wait for an answer that one of them gets.
+      if (!route.navigator.routes.value.includes(route)) return;
       for (const { close } of before.current.values()) close();
     },
-    [],
+    [route],
   );
 
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
-    setHidden(0);
+    setScrolled(null);
   };
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
-    const { scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
+    const scroller = target as Element;
+    if (scroller.matches('textarea, [contenteditable]')) return;
     const height = headerBox.current!.offsetHeight;
-    if (scrollHeight - clientHeight > 2 * height) setHidden(scrollTop > height ? height : 0);
+    // Without the header there is less to scroll; it must not come back by that.
+    const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > 2 * height;
+    if (!isLong) return;
+    setHeaderHeight(height);
+    setScrolled(scroller.scrollTop > height ? scroller : null);
   };
+  useEffect(() => {
+    if (!scrolled) return;
+    // What was scrolled may be gone, as a list is when nothing is found.
+    const observer = new ResizeObserver(() => scrolled.clientHeight || setScrolled(null));
+    observer.observe(scrolled);
+    return () => observer.disconnect();
+  }, [scrolled]);
   const place = id === undefined ? undefined : opened.get(id)?.place;
   return (
     <>
       {header && (
-        <Box ref={headerBox} inert={hidden > 0} sx={{ flex: 'none', mt: `-${hidden}px`, transition: 'margin 150ms' }}>
+        <Box
+          ref={headerBox}
+          inert={!!scrolled}
+          sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0, transition: 'margin 150ms' }}
+        >
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
         </Box>
       )}

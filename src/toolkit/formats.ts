@@ -15,6 +15,9 @@ export const toStringAsFixedAndTrim = (amount: number | null) => (amount ?? 0).t
 export const toRoundValue = (amount: number, language: string) =>
   amount.toLocaleString(language, { notation: 'compact', minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
+/** Texts in a row, with one blank between them whether or not they bring it. */
+export const joined = (...texts: string[]) => texts.map((text) => text.trim()).join(' ');
+
 export const firstCapital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 /** Reads a local time, written as in "2024-05-07 05:30:00". */

@@ -5,7 +5,7 @@ import { useInput, type FieldProps } from '../base/useField.ts';
 import { CustomTextField } from './fields.tsx';
 
 export type LabelProps = {
-  label: TextKey;
+  label: TextKey | { readonly text: string };
   isOptional?: boolean;
   /** An explanation under the field. */
   note?: TextKey;
@@ -59,5 +59,6 @@ export const FieldLabel = (props: { id?: string; htmlFor?: string; children: Rea
 
 export function useLabel({ label, isOptional }: LabelProps) {
   const translate = useTranslate();
-  return isOptional ? `${translate(label)} (${translate('optional')})` : translate(label);
+  const text = typeof label === 'string' ? translate(label) : label.text;
+  return isOptional ? `${text} (${translate('optional')})` : text;
 }

@@ -11,7 +11,7 @@ type Props = {
   min: number;
   label: string;
   /** Gets what a button gives at once, and what is typed after a pause: nothing when the field was emptied. */
-  onChanged: (value: number | null) => void;
+  onChanged?: (value: number | null) => void;
 };
 
 /** A whole number that is typed, or changed in steps. */
@@ -26,7 +26,7 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
   const set = (changed: number | null) => {
     setTyped(undefined);
     if (changed !== null) controller.next(String(changed));
-    onChanged(changed);
+    onChanged?.(changed);
   };
   const step = (by: number) => {
     if (value !== null) set(Math.max(value + by, min));

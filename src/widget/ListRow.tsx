@@ -53,8 +53,10 @@ export function ListRow({ title, subtitle, leading, detail, trailing, onTap, onE
 }
 
 /** Does something with the item of a row; its content is an icon. */
-export const RowButton = (props: { label: string; onTap: () => void; children: ReactNode }) => (
-  <button className="list-row-button" aria-label={props.label} onClick={props.onTap}>
-    {props.children}
+export const RowButton = ({ label, isDisabled, onTap, children }: ButtonProps) => (
+  <button className="list-row-button" aria-label={label} disabled={isDisabled} onClick={onTap}>
+    {children}
   </button>
 );
+
+type ButtonProps = { label: string; onTap: () => void; isDisabled?: boolean; children: ReactNode };

@@ -7,32 +7,41 @@ import type { FieldProps } from '../base/useField.ts';
 import { isBlank, type Media } from '../common/Media.ts';
 import { AddImageWidget } from './AddImageWidget.tsx';
 import { CircularIcon } from './buttons.tsx';
-import { FieldLabel } from './CustomFormTextField.tsx';
+import { FieldLabel, useLabel } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';
 import { IconWidget } from './IconWidget.tsx';
 import { usePicture } from './usePicture.tsx';
 
 type Props<Values extends object> = FieldProps<Values, Media | null> & {
   label: TextKey;
+  isOptional?: boolean;
   /** Says which pictures fit. */
   hint?: TextKey;
+  /** What the delete button does, if it doesn't just empty the field. There is none with null. */
+  onRemove?: (() => void) | null;
+  /** Further buttons, each an `IconAction`. */
+  children?: ReactNode;
 };
 
 /** A square picture in a form, with what can be done to it beside it. */
-export function PictureField<Values extends object>({ label, hint, ...field }: Props<Values>) {
+export function PictureField<Values extends object>(props: Props<Values>) {
+  const { label, isOptional, hint, children, ...field } = props;
   const translate = useTranslate();
+  const labelText = useLabel({ label, isOptional });
   const { media, error, choose, remove } = usePicture(field);
+  const { onRemove = remove } = props;
   const id = useId();
   return (
     <div role="group" aria-labelledby={id}>
-      <FieldLabel id={id}>{translate(label)}</FieldLabel>
-      <Stack direction="row" spacing="27px" sx={{ alignItems: 'center' }}>
+      <FieldLabel id={id}>{labelText}</FieldLabel>
+      <Stack direction="row" spacing="min(27px, 4vw)" sx={{ alignItems: 'center' }}>
         <AddImageWidget media={media} label={translate(label)} onTap={choose} />
         <IconAction label={translate('gallery')} onTap={choose}>
           <IconWidget src={icAddGallery} />
         </IconAction>
-        {!isBlank(media) && (
-          <IconAction label={translate('delete')} onTap={remove}>
+        {children}
+        {onRemove && !isBlank(media) && (
+          <IconAction label={translate('delete')} onTap={onRemove}>
             <IconWidget src={icDelete} />
           </IconAction>
         )}
@@ -43,7 +52,8 @@ export function PictureField<Values extends object>({ label, hint, ...field }: P
   );
 }
 
-const IconAction = ({ label, onTap, children }: { label: string; onTap: () => void; children: ReactNode }) => (
+/** What can be done to a picture, beside it. */
+export const IconAction = ({ label, onTap, children }: { label: string; onTap: () => void; children: ReactNode }) => (
   <Box sx={{ textAlign: 'center', fontSize: 12, color: 'text.secondary' }}>
     <CircularIcon label={label} color="#F3F4F6" size={50} onTap={onTap}>
       {children}

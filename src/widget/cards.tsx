@@ -2,7 +2,7 @@ import CheckCircle from '@mui/icons-material/CheckCircle';
 import RadioButtonUnchecked from '@mui/icons-material/RadioButtonUnchecked';
 import { Box, Button, Collapse, Radio } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import './cards.css';
 
 /** A row of a list. */
@@ -84,6 +84,49 @@ export const BaseWhatsAppCheckoutWidget = ({ title, isSelected, onTap, children,
     </Box>
   </Box>
 );
+
+type ExplainedProps = {
+  icon: ReactNode;
+  title: string;
+  /** What is to be known about it, each under its name. What is empty is left out. */
+  facts: { readonly [Name in TextKey]?: string };
+  onTap: () => void;
+};
+
+/** One of a few things in a dialog, which a tap chooses. */
+export function ExplainedChoice({ icon, title, facts, onTap }: ExplainedProps) {
+  const translate = useTranslate();
+  return (
+    <Box component="button" onClick={onTap} sx={explainedStyle}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '13px 12px', bgcolor: '#F3F4F6' }}>
+        {icon}
+        <b>{title}</b>
+      </Box>
+      {Object.entries(facts).map(
+        ([name, fact]) =>
+          fact && (
+            <Box key={name} sx={{ m: '12px', fontSize: 14 }}>
+              <Box sx={{ mb: '4px', fontSize: 12, fontStyle: 'italic', color: 'text.secondary' }}>
+                {translate(name as TextKey)}
+              </Box>
+              {fact}
+            </Box>
+          ),
+      )}
+    </Box>
+  );
+}
+
+const explainedStyle = {
+  p: 0,
+  overflow: 'hidden',
+  textAlign: 'start',
+  font: 'inherit',
+  color: 'inherit',
+  border: '1px solid #E5E7EB',
+  borderRadius: '10px',
+  bgcolor: 'white',
+};
 
 /** A value under its name, in a row of several. */
 export const CustomTitleDescWidget = ({ title, description }: { title: string; description?: ReactNode }) => (

@@ -116,20 +116,17 @@ export const ChoiceBox = (props: { labelledBy: string; onTap: () => void; childr
   );
 };
 
-type StockProps = {
-  value: string;
-  onChanged: (text: string) => void;
+type StockProps = Pick<TextProps, 'value' | 'onChanged' | 'errorText' | 'note' | 'label'> & {
   onIncrease: () => void;
   onDecrease: () => void;
-  errorText?: string;
-  label: string;
 };
 
-/** A quantity with arrows; what they do is the owner's. */
-export const CustomTextFieldAdjustStock = ({ onIncrease, onDecrease, ...field }: StockProps) => (
+/** A quantity to add or, with a minus, to take away. What its arrows do is the owner's. */
+export const CustomTextFieldAdjustStock = ({ onChanged, onIncrease, onDecrease, ...field }: StockProps) => (
   <CustomTextField
     {...field}
-    decimals={0}
+    input={{ inputMode: 'numeric' }}
+    onChanged={(text) => /^-?\d*$/.test(text) && onChanged(text)}
     suffix={
       <Box sx={{ display: 'flex', flexDirection: 'column', color: 'rgb(0 0 0 / 45%)' }}>
         <ButtonBase aria-label="+" onClick={onIncrease}>

@@ -95,6 +95,15 @@ export const CardShimmerWidget = ({ count = 3, height = 60 }): ReactNode => (
   </Box>
 );
 
+/** The same for the tabs above them. */
+export const TabBarShimmer = () => (
+  <Stack direction="row" spacing={2} sx={{ flex: 'none', p: '13px 16px 12px', borderBottom: '1px solid #90A4AE' }}>
+    {[1, 2, 3].map((tab) => (
+      <Skeleton key={tab} variant="rounded" width={100} height={24} />
+    ))}
+  </Stack>
+);
+
 /** The same for a form: three fields under their labels. */
 export const FormWidgetShimmer = () => (
   <Stack aria-busy="true" spacing={2} sx={{ p: 2 }}>

@@ -20,7 +20,7 @@ export function CustomToggleButton<T>(props: ToggleProps<T> & { subtitle?: strin
       onClick={() => onChanged(isSelected ? undefined : value)}
       sx={{
         display: 'block',
-        px: 2,
+        px: 1,
         py: 1,
         textAlign: 'start',
         borderRadius: 1,

@@ -112,8 +112,12 @@ function QuickReplayListImageWidget({ media, place, onDelete }: ItemProps) {
           <span style={placeStyle}>{place}</span>
         </>
       }
-      title={translate('type')}
-      subtitle={firstCapital(media.type)}
+      title={
+        <>
+          <div className="list-row-subtitle">{translate('type')}</div>
+          {firstCapital(media.type)}
+        </>
+      }
       trailing={
         <RowButton label={`${translate('remove_file')} ${place}`} onTap={onDelete}>
           <IconWidget src={icDelete} size={20} />

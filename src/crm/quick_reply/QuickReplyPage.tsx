@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useLogin, type LoginModule } from '../../base/AppModule.ts';
+import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { uiStates, useUiState } from '../../base/BaseUiState.ts';
@@ -46,13 +46,16 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
 
 /** The prepared messages. Closes with whether there are none. */
 export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<boolean> }) {
-  const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.QUICK_REPLY_PAGE);
+  const { translate, navigateNamed, showBottomSheet, showSnackBar } = useBaseState(ScreenConstants.QUICK_REPLY_PAGE);
   const analytics = useLogin().app.get(AnalyticsHelper);
+  const { growing } = useShared(QuickReplyFiles);
   const openWhatsApp = useWhatsApp();
   const bloc = useBloc((login) => new QuickReplyBloc(login));
   useBack(() => close(!bloc.state.value.hasData));
 
   const send = (reply: QuickReply) => {
+    // A customer gets all files, or none.
+    if (growing.value.includes(reply.id)) return showSnackBar(translate('please_wait'));
     if (reply.medias.length) bloc.fetching.start(reply);
     else void openWhatsApp(reply.message);
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });

@@ -13,7 +13,12 @@ const ticketPriorityList: Readonly<Record<string, string>> = {
   urgent: '#F44336',
 };
 
-const getTicketPriorityColor = (priority: string) => ticketPriorityList[priority] ?? '#90A4AE';
+/** What dashboards call the priority of tickets that have none. */
+const NONE = 'priority_not_assign_ticket';
+
+/** The colour of "low", which dashboards call "low_priority_ticket", and so on. */
+export const getTicketPriorityColor = (priority: string) =>
+  priority === NONE ? '#F5F5F5' : (ticketPriorityList[priority.replace('_priority_ticket', '')] ?? '#90A4AE');
 
 type Props<Values extends object> = FieldProps<Values, string> & { isOptional?: boolean; isClearable?: boolean };
 
@@ -39,7 +44,12 @@ export function TicketPriorityWidget({ priority }: { priority: string }) {
       role="img"
       aria-hidden={!priority}
       aria-label={firstCapital(priority)}
-      style={{ ...flagStyle, color, background: alpha(color, 0.1) }}
+      style={{
+        ...flagStyle,
+        ...(priority === NONE
+          ? { color: '#F3F4F6', background: alpha('#111827', 0.6) }
+          : { color, background: alpha(color, 0.1) }),
+      }}
     >
       <Flag style={{ fontSize: 18 }} />
     </span>

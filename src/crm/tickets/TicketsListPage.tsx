@@ -40,7 +40,7 @@ export function TicketsListPage(_props: { storeData: StoreData }) {
       openEditor={(ticket) => navigateNamed('/addTicket', { ticket })}
       missing={translate('tickets')}
       addLabel={translate('add_ticket')}
-      rowHeight={100}
+      rowHeight={140}
     />
   );
 }

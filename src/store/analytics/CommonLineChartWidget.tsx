@@ -1,16 +1,16 @@
 import { Box, keyframes } from '@mui/material';
 import { useLanguage } from '../../base/AppLocalizations.ts';
 import { formatDate } from '../../toolkit/formats.ts';
-import type { Value } from '../dashboard/StoreDashBoardData.ts';
+import type { TimeSeriesSales } from '../dashboard/StoreDashBoardData.ts';
 
 const grow = keyframes({ from: { transform: 'scaleY(0)' } });
 
 /** An area under a curve, for amounts by day. The newest thirty days are shown. */
-export function CommonLineChartWidget({ points }: { points: readonly Value[] }) {
+export function CommonLineChartWidget({ points }: { points: readonly TimeSeriesSales[] }) {
   const language = useLanguage();
   const shown = points.slice(-30);
   if (!shown.length) return null;
-  const amounts = shown.map(({ y }) => y ?? 0);
+  const amounts = shown.map(({ sales }) => sales);
   const top = roundUp(Math.max(...amounts));
   const curve = curveThrough(amounts.map((amount) => 100 - (amount / top) * 100));
   return (
@@ -50,9 +50,9 @@ export function CommonLineChartWidget({ points }: { points: readonly Value[] }) 
         <path d={curve} fill="none" stroke="#637DFE" strokeWidth="2" vectorEffect="non-scaling-stroke" />
       </Box>
       <Box sx={{ gridColumn: 2, display: 'flex', justifyContent: 'space-between' }}>
-        {shown.map(({ x }, index) => (
+        {shown.map(({ time }, index) => (
           <Box key={index} sx={{ width: 0, display: 'flex', justifyContent: 'center' }}>
-            {index % 5 === 0 && formatDate(new Date((x ?? 0) * 1000), 'dd')}
+            {index % 5 === 0 && formatDate(time, 'dd')}
           </Box>
         ))}
       </Box>

@@ -14,6 +14,7 @@ export const AttributeEntity = record({
 
 /** What buyers choose between, such as sizes: by "radio" buttons, in a "dropdown", or from a "color-palette". */
 export type Attribute = ReturnType<typeof AttributeEntity.fromJson>;
+export type AttributeDetails = Omit<Attribute, 'options'>;
 
 export const ProductAttributePresetsEntity = record({
   name: numberText,

@@ -36,6 +36,6 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
   /** A new charge says at once that it needs a value. */
   override begin() {
     super.begin();
-    this.set('value', this.values.value.value);
+    this.judge('value');
   }
 }

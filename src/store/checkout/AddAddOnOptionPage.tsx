@@ -34,7 +34,7 @@ class AddAddonOptionBloc extends EditorBloc<CheckoutAddonOptionData, ReturnType<
       move: ({ id }) => deleteAddonOption({ ...addon, id }),
       event: 'CHECKOUT_ADDON_OPTION',
       properties: ({ id, label, rate, status }) => ({
-        'Checkout Addon Option Id': id || 0,
+        'Checkout Addon Option Id': Number(id),
         'Checkout Addon Option Name': label,
         'Checkout Addon Option Charge': rate,
         'Checkout Addon Status': status,

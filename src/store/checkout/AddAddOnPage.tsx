@@ -33,7 +33,7 @@ class AddCheckoutAddonBloc extends EditorBloc<CheckoutAddon, ReturnType<typeof a
       move: ({ id }) => deleteAddon({ ...store, id }),
       event: 'CHECKOUT_ADDON',
       properties: ({ id, name, desc, status }) => ({
-        'Checkout Addon Id': id || 0,
+        'Checkout Addon Id': Number(id),
         'Checkout Addon Name': name,
         'Checkout Addon Description': desc,
         'Checkout Addon Status': status,

@@ -3,11 +3,10 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
-import { getUserName, type CSContact } from '../../contacts/CSContact.ts';
+import { ContactItemWidget } from '../../contacts/ContactItemWidget.tsx';
+import type { CSContact } from '../../contacts/CSContact.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
-import { ListRow } from '../../widget/ListRow.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CustomerUiStateManager } from './CustomerRepo.ts';
 
@@ -26,17 +25,7 @@ export function CustomersPage({ storeData, close }: { storeData: StoreData; clos
     <ListPage
       title={translate('customers')}
       bloc={bloc}
-      row={(customer, { onTap }) => {
-        const name = getUserName(customer);
-        return (
-          <ListRow
-            leading={<ProfilePicture media={customer.picture} name={name} />}
-            title={name}
-            subtitle={customer.mobile.internationalFormat}
-            onTap={onTap}
-          />
-        );
-      }}
+      row={(customer, { onTap }) => <ContactItemWidget contact={customer} onTap={onTap} />}
       open={close}
       empty={translate('no_contacts_available')}
       notFound="no_contacts_available"

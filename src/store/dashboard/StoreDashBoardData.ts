@@ -1,32 +1,50 @@
-import { list, mapper, number, record, text } from '../../base/records.ts';
+import { list, mapper, number, numberText, orElse, part, readableList, record } from '../../base/records.ts';
+import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { ProductGraphQlEntity } from '../product/Product.ts';
 
-const CounterGraphQlEntity = record({ id: text, label: text, value: text });
+export const CounterGraphQlEntity = record({ id: numberText, label: numberText, value: numberText, icon: numberText });
 
-/** One figure of a dashboard, with its name. */
+/** One figure of a dashboard, with its name. It is shown as the service writes it. */
 export type Counter = ReturnType<typeof CounterGraphQlEntity.fromJson>;
 
-const OrderChartRevenueValueGraphQlEntity = record({ x: number, y: number });
+/** A day of a graph, and what came in on it. */
+export type TimeSeriesSales = { readonly time: Date; readonly sales: number };
 
-/** A point of a chart; `x` is a time, in seconds since 1970. */
-export type Value = ReturnType<typeof OrderChartRevenueValueGraphQlEntity.fromJson>;
+/** A graph leaves out what has no number. */
+const OrderChartRevenueGraphQlEntity = mapper(
+  record({ value: readableList(record({ x: number, y: number })) }),
+  ({ value }): readonly TimeSeriesSales[] =>
+    value.flatMap(({ x, y }) => (x === null || y === null ? [] : [{ time: new Date(Math.trunc(x) * 1000), sales: y }])),
+);
 
 export const StoreDashBoardGraphQlEntity = record({
   counters: list(CounterGraphQlEntity),
-  orderRevenueChart: record({ value: list(OrderChartRevenueValueGraphQlEntity) }),
+  orderByPaymentStatus: list(CounterGraphQlEntity),
+  orderByStatus: list(CounterGraphQlEntity),
+  orderRevenueChart: OrderChartRevenueGraphQlEntity,
+  orderCountChart: OrderChartRevenueGraphQlEntity,
 });
 
-/** What visitors did in the store. */
-export const MatomoStoreAnalyticsEntity = record({ views: number });
+const amount = orElse(number, 0);
 
-export const StoreDashBoardGraphqlResponse = record({
-  storeDashboard: StoreDashBoardGraphQlEntity,
-  matomoStoreAnalytics: MatomoStoreAnalyticsEntity,
-});
-
-export const StoreDashBoardGraphQlResponseMapper = mapper(
-  StoreDashBoardGraphqlResponse,
-  ({ storeDashboard, matomoStoreAnalytics }) => ({ ...storeDashboard, matomoStoreAnalytics }),
+export const TopProductGraphQlEntity = mapper(
+  record({
+    ...part(ProductGraphQlEntity, 'id', 'name', 'media', 'price', 'measurementWithUnit').fields,
+    storeAnalytics: record({ sales: orElse(numberText, '0'), revenue: amount }),
+  }),
+  ({ storeAnalytics, ...product }) => ({ ...product, ...storeAnalytics }),
 );
 
-/** How a store did in a period. */
-export type StoreDashBoardData = ReturnType<typeof StoreDashBoardGraphQlResponseMapper.map>;
+/** One of the products that brought in most. */
+export type TopProduct = ReturnType<typeof TopProductGraphQlEntity.fromJson>;
+
+export const TopCustomerGraphQlEntity = mapper(
+  record({
+    ...ContactGraphQlEntity.fields,
+    storeAnalytics: record({ orders: orElse(numberText, '0'), revenue: amount }),
+  }),
+  ({ storeAnalytics, ...contact }) => ({ ...ContactGraphQlEntityMapper.map(contact), ...storeAnalytics }),
+);
+
+/** One of the customers who spent most. */
+export type TopCustomer = ReturnType<typeof TopCustomerGraphQlEntity.fromJson>;

@@ -1,7 +1,88 @@
-import type { StoreData } from '../Store.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { AddProductPage } from '../product/AddProductPage.tsx';
+import { noProductFilter, type AppliedProductFilter } from '../product/Product.ts';
+import { ProductFilterPage } from '../product/ProductFilterPage.tsx';
+import { ProductUiStateManager } from '../product/ProductRepo.ts';
+import { ShowProductTypePopup } from '../product/ShowProductTypePopup.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { InventoryUiStateManager, type InventoryProduct } from './InventoryRepo.ts';
+import { StockBloc, StockBlocs } from './StockBloc.ts';
+import { StockRow } from './StockRow.tsx';
 
-export const InventoryPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="inventory" />
-);
+class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
+  readonly stocks: StockBlocs<InventoryProduct>;
+
+  constructor(login: LoginModule, storeData: StoreData) {
+    const store = storeVariables(storeData);
+    const { getInventory } = login.get(InventoryUiStateManager);
+    const { reorderProduct } = login.get(ProductUiStateManager);
+    super(new ListMainBloc(noProductFilter), {
+      load: (request) => getInventory({ ...store, ...request }),
+      reorder: (ids) => reorderProduct({ ...store, ids }),
+      perPage: 10,
+    });
+    const showStock = (product: InventoryProduct, stock: number) => {
+      login.app.get(AnalyticsHelper).track('INVENTORY_UPDATED', {
+        'Inventory Product Id': product.id,
+        'Inventory Product Name': product.name,
+        'Inventory Stock': product.stock ?? '',
+        'Inventory Updated Stock': stock,
+      });
+      this.replace({ ...product, stock });
+    };
+    this.stocks = new StockBlocs(({ type }) => new StockBloc(login, storeData, type === 'variant', showStock));
+  }
+
+  override dispose() {
+    this.stocks.dispose();
+    super.dispose();
+  }
+}
+
+/** How much there is of each product and variant, to be corrected in place. */
+export function InventoryPage({ storeData }: { storeData: StoreData }) {
+  const { translate, navigate, showDialog } = useBaseState({
+    name: 'inventory-page',
+    className: 'InventoryPage',
+    module: 'PRODUCT',
+  });
+  const bloc = useBloc((login) => new InventoryBloc(login, storeData));
+  const isSorting = useStream(bloc.main.reorderMode);
+  const products = translate('products');
+  const addProduct = async () => {
+    const type = await showDialog(ShowProductTypePopup);
+    return type && navigate(AddProductPage, { storeData, type });
+  };
+  return (
+    <ListPage
+      title={translate('inventory')}
+      filterPage={ProductFilterPage}
+      bloc={bloc}
+      row={(product) => (
+        <StockRow
+          product={product}
+          bloc={bloc.stocks.of(product)}
+          name={product.name}
+          picture={product.media[0]}
+          attributes={product.attributes}
+          isSorting={isSorting}
+        />
+      )}
+      openEditor={addProduct}
+      missing={{
+        title: `${translate('common_text_have_not_added_data')} ${products.toLowerCase()}.`,
+        description: `${translate('inventory_text_manage_product')}\n${translate('common_text_to_add_data')} ${products.toLowerCase()}.`,
+      }}
+      addsOnlyFirst
+      addLabel={translate('add_product')}
+      rowHeight={180}
+    />
+  );
+}

@@ -30,7 +30,6 @@ export class InventoryRepo extends GraphQlSource {
     {
       ...STORE,
       ...PAGE,
-      perPage: '= 10',
       search: 'String',
       filters: {
         archived: 'Boolean',

@@ -1,11 +1,8 @@
-import { BehaviorSubject, of, Subject, switchMap, type Observable } from 'rxjs';
-import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
+import { BehaviorSubject, of, Subject, switchMap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
-import type { BaseUiState } from '../../base/BaseUiState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
-import type { EventProperties } from '../../phone/Phone.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import { orderVariables, toPartialData, type Order, type OrderDetailsData, type OrderPartialData } from './Order.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
@@ -15,32 +12,23 @@ export class OrderChanges {
   readonly changed = new Subject<Changed<Order>>();
 }
 
-/** Something that is chosen anew for an order. */
-export type OrderChoice = {
-  readonly saving: Observable<BaseUiState<unknown>>;
-  /** What is different in the order once it is saved. */
-  readonly changes: Partial<OrderDetailsData>;
-  readonly event: AnalyticsEvent;
-  readonly properties: EventProperties;
-};
-
 /** The order that a page is about, with all its tabs. */
 export class OrderDetailsMainBloc extends BaseBloc {
   readonly details: Loaded<OrderDetailsData>;
   /** Whether there is also an invoice by the business's accounting. The order doesn't wait for that answer. */
   readonly isZohoInvoiceEnabled = new BehaviorSubject(false);
-  readonly choosing: Action<OrderChoice, unknown>;
   readonly deleting: Action<OrderDetailsData, unknown>;
   readonly #changed: Subject<Changed<Order>>;
+  readonly #counter: HandleOrderCountBloc;
 
   constructor(login: LoginModule, partialData: OrderPartialData, isFromNotification: boolean) {
     super();
     const orders = login.get(OrderUiStateManager);
-    const { countAgain } = login.get(HandleOrderCountBloc);
     const analytics = login.app.get(AnalyticsHelper);
     this.#changed = login.get(OrderChanges).changed;
+    this.#counter = login.get(HandleOrderCountBloc);
 
-    if (isFromNotification) this.listen(of(null), countAgain);
+    if (isFromNotification) this.listen(of(null), this.#counter.countAgain);
     const loaded = new Subject<OrderDetailsData>();
     const accounting = loaded.pipe(switchMap((order) => orders.isZohoInvoiceEnabled(orderVariables(order))));
     this.listen(accounting, (check) => {
@@ -55,24 +43,22 @@ export class OrderDetailsMainBloc extends BaseBloc {
         loaded.next(order);
       },
     );
-    this.choosing = this.does(
-      ({ saving }: OrderChoice) => saving,
-      (_done, { changes, event, properties }) => {
-        analytics.track(event, properties);
-        this.show(changes);
-        if (changes.orderStatus) countAgain();
-        this.details.reload();
-      },
-    );
     this.deleting = this.does(
       (order: OrderDetailsData) => orders.deleteOrder({ ...orderVariables(order), id: order.id }),
       (_done, order) => {
         analytics.track('ORDER_DELETED', { 'Order Id': order.id });
         this.#changed.next({ item: order, done: 'delete' });
-        countAgain();
+        this.#counter.countAgain();
       },
     );
   }
+
+  /** Follows what was chosen anew for the order and is saved. */
+  follow = (choice: Partial<OrderDetailsData>) => {
+    this.show(choice);
+    if (choice.orderStatus) this.#counter.countAgain();
+    this.details.reload();
+  };
 
   /** Shows a change wherever the order stands: on each tab, and in the lists. */
   show = (changes: Partial<OrderDetailsData>) => {

@@ -7,7 +7,6 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
-import { CardShimmerWidget } from '../../widget/states.tsx';
 import { StatusWidget } from '../../widget/StatusWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
@@ -99,11 +98,14 @@ function OrderHeader({ order, bloc }: Shown) {
 
 /** Has the shape of an order, so that nothing moves when that arrives. */
 const OrderDetailsMainShimmerPage = () => (
-  <Box aria-busy="true">
-    <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', px: 2, pb: 8 }}>
+  <Box aria-busy="true" sx={{ px: 2, overflow: 'hidden' }}>
+    <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px' }}>
       <Skeleton variant="circular" width={40} height={40} />
-      <Skeleton width={160} height={40} />
+      <Skeleton width={160} />
     </Box>
-    <CardShimmerWidget count={8} height={44} />
+    <Skeleton variant="rounded" width={124} height={26} sx={{ mt: '12px', mb: '80px', borderRadius: '22px' }} />
+    {Array.from({ length: 12 }, (_, row) => (
+      <Skeleton key={row} height={22} sx={{ mb: 3 }} />
+    ))}
   </Box>
 );

@@ -29,7 +29,7 @@ export function OrderDetailsSummary({ order, bloc, onDeleted }: Props) {
 
   const { orderPaymentMode, checkoutForm, customFields } = order;
   const { email, customerNote, address } = checkoutForm;
-  const written: [TextKey, string][] = [
+  const texts: [TextKey, string][] = [
     ['email', email],
     ['customer_note', customerNote],
     ['name', address.name],
@@ -45,6 +45,7 @@ export function OrderDetailsSummary({ order, bloc, onDeleted }: Props) {
     ['gst_number', address.gstNumber],
     ['vat_number', address.taxNumber],
   ];
+  const written = texts.filter(([, text]) => text);
   return (
     <Box sx={{ overflowY: 'auto', pb: 3 }}>
       <Section title="order">
@@ -68,15 +69,15 @@ export function OrderDetailsSummary({ order, bloc, onDeleted }: Props) {
         </Row>
         <Row label={translate('ship_to')}>{order.shipping.name}</Row>
       </Section>
-      <Section title="address">
-        {written
-          .filter(([, text]) => text)
-          .map(([label, text]) => (
+      {written.length > 0 && (
+        <Section title="address">
+          {written.map(([label, text]) => (
             <Row key={label} label={translate(label)}>
               {text}
             </Row>
           ))}
-      </Section>
+        </Section>
+      )}
       {customFields.length > 0 && (
         <Section title="custom_fields">
           {customFields.map((field) => (
@@ -171,23 +172,23 @@ function Amounts({ order }: { order: OrderDetailsData }) {
   const { symbol } = storeData.store.currency;
   const money = (amount: number | null) => `${symbol} ${toStringAsFixedAndTrim(amount)}`;
   const known = (amount: number | null) => (amount === null ? symbol : money(amount));
-  /** What is taken off; nothing has no minus. */
-  const reduction = (type: string, amount: number | null, value: number | null, isNothing: boolean) => {
-    if (type !== 'percentage') return (isNothing ? '' : '-  ') + money(amount);
-    return `${isNothing ? '' : '- '}${money(amount)} (${value === null ? 0 : decimalText(value)}%)`;
+  /** What is taken off has a minus, unless `size` says that it is nothing. */
+  const reduction = (type: string, amount: number | null, value: number | null, size = amount) => {
+    const isPart = type === 'percentage';
+    const minus = isPart ? '- ' : '-  ';
+    return `${size === 0 ? '' : minus}${money(amount)}${isPart ? ` (${decimalText(value) || 0}%)` : ''}`;
   };
-  const { code, discountType: type, discountValue: value, discountedAmount: amount } = coupon;
+  const { discountType: couponType, discountedAmount, discountValue: couponValue } = coupon;
+  const couponSize = couponType === 'percentage' ? couponValue : discountedAmount;
   return (
     <Section title="amount">
       <Row label={translate('sub_total')}>{known(order.subTotal)}</Row>
       <Row label={translate('shipping_charge')}>{known(order.shippingCharge)}</Row>
       <Row label={translate('taxes_and_charges')}>{known(order.additionalCharge)}</Row>
-      <Row label={translate('discount')}>
-        {reduction(discountType, discountAmount, discountValue, discountAmount === 0)}
-      </Row>
-      {code && (
-        <Row label={`${translate('coupon_discount')}\n(${code})`}>
-          {reduction(type, amount, value, (type === 'percentage' ? value : amount) === 0)}
+      <Row label={translate('discount')}>{reduction(discountType, discountAmount, discountValue)}</Row>
+      {coupon.code && (
+        <Row label={`${translate('coupon_discount')}\n(${coupon.code})`}>
+          {reduction(couponType, discountedAmount, couponValue, couponSize)}
         </Row>
       )}
       <Row label={translate('adjustment')}>

@@ -19,6 +19,7 @@ import { CustomPopupMenuWidget } from '../../widget/CustomPopupMenuWidget.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { usePermission } from '../../widget/usePermission.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { useShare } from '../../widget/useShare.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import type { OrderDetailsData } from './Order.ts';
 import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
@@ -35,6 +36,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
   const ifAllowed = useRolePermission();
   const askPermission = usePermission();
   const openWhatsApp = useWhatsApp();
+  const share = useShare();
   const { id, orderId, receipt, invoiceUrl, customer, storeData } = order;
   const { internationalFormat, callingCode, number } = customer.mobile;
 
@@ -57,7 +59,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
   const shareInvoice = async () => {
     reportShare('Default Share');
     const file = await fetchInvoice('80mm');
-    if (file) await phone.shareFiles([file]);
+    if (file) await share('', [file]);
   };
   /** WhatsApp takes a file only for a number; otherwise the user picks who gets it. */
   const sendInvoice = async () => {
@@ -67,7 +69,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
     const file = await fetchInvoice('a4');
     if (!file) return;
     const isSent = number && (await phone.shareImageOnWhatsApp('', file, `+${callingCode}${number}`));
-    if (!isSent) await phone.shareFiles([file]);
+    if (!isSent) await share('', [file]);
   };
   const saveInvoice = async (kind: string) => {
     if (!(await askPermission('storage'))) return;

@@ -83,7 +83,7 @@ export function OrdersPage({ storeData, hasCount = false }: { storeData: StoreDa
       )}
       open={open}
       empty={translate('order_text_show_here_error')}
-      rowHeight={140}
+      rowHeight={128}
     />
   );
 }

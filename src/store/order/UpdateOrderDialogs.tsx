@@ -1,8 +1,13 @@
 import { Stack } from '@mui/material';
 import { useState, type ReactNode } from 'react';
+import type { Observable } from 'rxjs';
+import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useShared } from '../../base/AppModule.ts';
-import { useLoaded } from '../../base/BaseBloc.ts';
+import { useShared, type LoginModule } from '../../base/AppModule.ts';
+import { BaseBloc, useBloc, useLoaded, type Action } from '../../base/BaseBloc.ts';
+import type { BaseUiState } from '../../base/BaseUiState.ts';
+import type { EventProperties } from '../../phone/Phone.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomDropDown } from '../../widget/CustomDropDown.tsx';
@@ -12,13 +17,37 @@ import { ErrorPage } from '../../widget/states.tsx';
 import { storeVariables } from '../Store.ts';
 import { NotificationHint } from './NotificationHint.tsx';
 import { orderVariables, type OrderDetailsData } from './Order.ts';
-import type { OrderChoice, OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 import { orderStatuses, paymentStatuses } from './OrderStatus.ts';
 
-type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc; close: Close<undefined> };
+type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc; close: Close<unknown> };
 
 type Item = { readonly id: string; readonly name: string; readonly emoji?: string };
+
+/** What is chosen anew for an order. */
+type OrderChoice = {
+  saving: Observable<BaseUiState<unknown>>;
+  /** What is different in the order then. */
+  changes: Partial<OrderDetailsData>;
+  event: AnalyticsEvent;
+  properties: EventProperties;
+};
+
+class ChoiceBloc extends BaseBloc {
+  readonly saving: Action<OrderChoice, unknown>;
+
+  constructor({ app }: LoginModule, { follow }: OrderDetailsMainBloc) {
+    super();
+    this.saving = this.does(
+      ({ saving }: OrderChoice) => saving,
+      (_done, { changes, event, properties }) => {
+        app.get(AnalyticsHelper).track(event, properties);
+        follow(changes);
+      },
+    );
+  }
+}
 
 type ChoiceProps<Choice extends Item> = Pick<Props, 'bloc' | 'close'> & {
   title: TextKey;
@@ -39,15 +68,10 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
   const translate = useTranslate();
   const [chosen, setChosen] = useState<Choice>();
   const item = chosen ?? items.find(({ id }) => id === value.id);
-  const save = () => item && bloc.choosing.start(toChoice(item));
+  const { saving } = useBloc((login) => new ChoiceBloc(login, bloc));
+  const save = () => item && saving.start(toChoice(item));
   return (
-    <SaveDialog
-      title={translate(title)}
-      bloc={{ save, saving: bloc.choosing }}
-      isLoading={isLoading}
-      onSaved={() => close()}
-      onClose={close}
-    >
+    <SaveDialog title={translate(title)} bloc={{ save, saving }} isLoading={isLoading} onSaved={close} onClose={close}>
       <Stack spacing={2}>
         {children}
         <div>
@@ -125,7 +149,13 @@ export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
       items={items}
       value={order.orderPaymentMode}
       isLoading={state.state === 'loading'}
-      instead={state.state === 'error' ? <ErrorPage error={state.error} onRetry={modes.reload} /> : isFixed && name}
+      instead={
+        state.state === 'error' ? (
+          <ErrorPage error={state.error} onRetry={modes.reload} />
+        ) : (
+          isFixed && <div>{name}</div>
+        )
+      }
       toChoice={(orderPaymentMode) => ({
         saving: updateOrderPaymentMode({ ...orderVariables(order), input: { paymentModeId: orderPaymentMode.id } }),
         changes: { orderPaymentMode },

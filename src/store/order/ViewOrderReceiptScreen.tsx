@@ -38,7 +38,7 @@ async function loadDocument({ phone }: AppConfig, url: string, failure: string) 
   if (!file) throw new AppException(failure);
   GlobalWorkerOptions.workerSrc = worker.default;
   const content = await phone.readFile(file);
-  return getDocument({ data: await content.arrayBuffer() }).promise.catch(() => {
+  return getDocument({ data: await content.arrayBuffer(), verbosity: 0 }).promise.catch(() => {
     throw new AppException(failure);
   });
 }
@@ -84,6 +84,7 @@ function PdfPage({ document, page: number }: { document: PDFDocumentProxy; page:
         const viewport = page.getViewport({ scale: (canvas.clientWidth * devicePixelRatio * ZOOM) / width });
         Object.assign(canvas, { width: viewport.width, height: viewport.height });
         const drawing = page.render({ canvas, viewport });
+        drawing.promise.catch(() => {}); // it may be cancelled
         stop = () => drawing.cancel();
         const { items } = await page.getTextContent();
         canvas.ariaLabel = items.map((item) => ('str' in item ? item.str : '')).join(' ');

@@ -1,11 +1,25 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import type { StoreData } from '../Store.ts';
+import { AddProductBloc } from './AddProductBloc.ts';
 import type { Product, ProductType } from './Product.ts';
+import { ProductFields } from './ProductFields.tsx';
 
-type Props = { storeData: StoreData; type: ProductType; category?: ProductCategory; close: Close<Changed<Product>> };
+type Given = { storeData: StoreData; type: ProductType; category?: ProductCategory };
 
-/** Makes a new product. It isn't built yet. */
-export const AddProductPage = (_props: Props) => <PlaceholderPage title="add_product" />;
+/** Makes a new product. Closes with it. */
+export function AddProductPage({ close, ...given }: Given & { close: Close<Changed<Product>> }) {
+  useBaseState(ScreenConstants.ADD_PRODUCT_PAGE);
+  useBaseState(ScreenConstants.ADD_PRODUCT_WIDGET);
+  const bloc = useBloc((login) => new AddProductBloc(login, given));
+  return (
+    <EditorView bloc={bloc} title="add_product" close={close}>
+      <ProductFields bloc={bloc} storeData={given.storeData} />
+    </EditorView>
+  );
+}

@@ -1,14 +1,14 @@
-import { Skeleton, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
-import { CardShimmerWidget, NoDataWidget } from '../../widget/states.tsx';
+import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import { ProductCategoriesUiStateManager } from '../category/ProductCategoriesRepo.ts';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
+import { CARD_HEIGHT } from './ProductItemWidget.tsx';
 
 /** The first hundred categories of a store. */
 export class CategoryTabsBloc extends BaseBloc {
@@ -61,11 +61,7 @@ export function CategoryTabs({ bloc, storeData, children }: Props) {
 
 const StoreShimmerWidget = () => (
   <>
-    <Stack direction="row" spacing={2} sx={{ flex: 'none', p: '13px 16px 12px', borderBottom: '1px solid #90A4AE' }}>
-      {[1, 2, 3].map((tab) => (
-        <Skeleton key={tab} variant="rounded" width={100} height={24} />
-      ))}
-    </Stack>
-    <CardShimmerWidget height={150} />
+    <TabBarShimmer />
+    <CardShimmerWidget height={CARD_HEIGHT} />
   </>
 );

@@ -1,5 +1,3 @@
-import sorting from '../../../assets/images/sorting.svg';
-import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
@@ -10,12 +8,10 @@ import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { FilterButton } from '../../widget/FilterButton.tsx';
-import { IconWidget } from '../../widget/IconWidget.tsx';
+import { SortIconWidget } from '../../widget/SortIconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
-import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
-import { FormWidgetShimmer } from '../../widget/states.tsx';
-import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { FormWidgetShimmer, TabBarShimmer } from '../../widget/states.tsx';
 import type { AppliedReviewFilter } from '../reviews/Review.ts';
 import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -48,10 +44,16 @@ export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }
     login.get(ProductUiStateManager).getProductDetail({ ...storeVariables(storeData), id }),
   );
   const isLoaded = useStream(loaded.state, ({ state }) => state === 'completed');
+  const placeholder = (
+    <>
+      <TabBarShimmer />
+      <FormWidgetShimmer />
+    </>
+  );
   return (
     <>
-      {!isLoaded && <DravikAppBar title={name} />}
-      <UiStateWidget loaded={loaded} placeholder={<FormWidgetShimmer />}>
+      {!isLoaded && <DravikAppBar title={name} line={false} />}
+      <UiStateWidget loaded={loaded} placeholder={placeholder}>
         {(product) => <ProductTabs product={product} storeData={storeData} {...rest} />}
       </UiStateWidget>
     </>
@@ -70,22 +72,25 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
-  useBack(() => close(main.isChanged ? { item: product, done: 'saved' } : undefined));
+  const leave: typeof close = (form) => {
+    const tabs: Changed<Product> | undefined = main.isChanged ? { item: product, done: 'saved' } : undefined;
+    close(form instanceof Promise ? form.then((changed) => changed ?? tabs) : (form ?? tabs));
+  };
 
   const tab = { product, storeData, main };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
   const tabs = {
-    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
+    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={leave} /> },
     media: {
       screen: ScreenConstants.PRODUCT_IMAGES_PAGE,
       page: <ProductImages {...tab} />,
-      actions: <SortButton main={main} />,
+      actions: <SortIconWidget main={main} />,
     },
     badges: { screen: ScreenConstants.PRODUCT_BADGES_WIDGET, page: <ProductBadgesWidget {...tab} /> },
     attributes: {
       screen: ScreenConstants.PRODUCT_ATTRIBUTE_WIDGET,
       page: <ProductAttributes {...tab} />,
-      actions: <SortButton main={main} />,
+      actions: <SortIconWidget main={main} />,
     },
     variants: { screen: ScreenConstants.PRODUCT_VARIANT_WIDGET, page: <ProductVariantsWidget {...tab} /> },
     charges: { screen: ScreenConstants.PRODUCT_CHARGE_PAGE, page: <ProductChargesWidget {...tab} /> },
@@ -103,25 +108,20 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     },
   };
   return (
-    <TabbedPage
-      title={{ text: product.name }}
-      isPinned
-      initial={initial}
-      tabs={layout.map((label) => ({ label, ...tabs[label] }))}
-    />
+    <>
+      <Back onBack={() => leave()} />
+      <TabbedPage
+        title={{ text: product.name }}
+        isPinned
+        initial={initial}
+        tabs={layout.map((label) => ({ label, ...tabs[label] }))}
+      />
+    </>
   );
 }
 
-function SortButton({ main }: { main: ProductDetailMainBloc }) {
-  const translate = useTranslate();
-  const ifAllowed = useRolePermission();
-  const isActive = useStream(main.reorderMode);
-  return (
-    <ToolbarButton
-      label={translate('reorder')}
-      icon={<IconWidget src={sorting} />}
-      isActive={isActive}
-      onTap={ifAllowed('reorder', () => main.reorderMode.next(!isActive))}
-    />
-  );
+/** It stands before the tabs: a form that is still being saved goes first, and tells later how that ended. */
+function Back({ onBack }: { onBack: () => void }) {
+  useBack(onBack);
+  return null;
 }

@@ -15,6 +15,8 @@ import './ProductItemWidget.css';
 
 const typeIcons: Record<string, string> = { variable: icVariants, digital: icDigital };
 
+/** How high a usual card is, in pixels. */
+export const CARD_HEIGHT = 139;
 const twoLines = lines(2);
 
 type Props = { product: Product; store: Store; onTap?: () => void; onShare?: () => void };
@@ -86,7 +88,7 @@ export const SelectProductItemWidget = ({ product, onTap }: { product: Product; 
 );
 
 /** The first picture: a video has none. */
-const ProductPicture = ({ product, width }: { product: Product; width: number }) => (
+export const ProductPicture = ({ product, width }: { product: Pick<Product, 'media'>; width: number }) => (
   <CustomImage
     media={product.media.find(({ mimetype }) => mimetype !== 'video/mp4')}
     size="size200x200"

@@ -1,4 +1,4 @@
-import { defer, switchMap } from 'rxjs';
+import { defer, map, switchMap } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ListRequest } from '../../base/ListBloc.ts';
 import {
@@ -18,7 +18,7 @@ import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../../graphql/GraphQlSource.ts';
 import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
-import { AttributeEntity } from '../attributes/Attribute.ts';
+import { AttributeEntity, type Attribute } from '../attributes/Attribute.ts';
 import { STORE } from '../Store.ts';
 import {
   ProductContentGraphQlEntity,
@@ -66,7 +66,7 @@ type GetProductsRequest = ListRequest<AppliedProductFilter> &
 type AddProductRequest = Omit<ValuesOf<typeof PRODUCT_INPUT>, 'categoryIds'> & { categories: readonly WithId[] };
 type AddProductVariantRequest = OfProduct & {
   /** What is changed; there is none while a new variant is made. */
-  variant?: Variants;
+  variant?: WithId & Partial<Variants>;
   media: Media | null;
   attributes: readonly { attribute: WithId; option: WithId }[];
   details: ValuesOf<typeof DETAILS>;
@@ -82,6 +82,12 @@ const AssignedAttributes = record({
   productAssignedAttributes: record({ data: list(AttributeEntity) }),
   product: record({ variantCount: number }),
 });
+
+/** The attributes by which the variants of a product differ, and how many variants there are. */
+export type ProductAssignedAttributeData = {
+  readonly attributes: readonly Attribute[];
+  readonly variantCount: number | null;
+};
 
 /** The products of a store, with all that belongs to one. */
 export class ProductRepo extends GraphQlSource {
@@ -125,12 +131,13 @@ export class ProductRepo extends GraphQlSource {
   getOrderProducts = this.asks('products', { ...STORE, ...PAGE, search: 'String' }, ProductsGraphQlResponse);
   getProductDetail = this.asks('product', ITEM, needed(ProductGraphQlEntityMapper));
   getProductDetails = this.asks('product', ITEM, needed(ProductDetailGraphQlEntityMapper));
-  addProduct = ({ categories, sku, regularPrice, ...product }: AddProductRequest) =>
+  addProduct = ({ categories, sku, regularPrice, measurementWithUnit, ...product }: AddProductRequest) =>
     this.#upsert({
       input: {
         ...product,
         sku: sku || null,
         regularPrice: orNone(regularPrice),
+        measurementWithUnit: measurementWithUnit || null,
         categoryIds: categories.flatMap(({ id }) => (id ? [id] : [])),
       },
     });
@@ -162,7 +169,7 @@ export class ProductRepo extends GraphQlSource {
     { ...STORE, variantId: 'Int!' },
     needed(VariantsGraphQlEntityMapper),
   );
-  /** A new picture is uploaded first. */
+  /** A new picture is uploaded first. The service doesn't tell the id of a new variant. */
   addProductVariant = ({ variant, media, attributes, details, ...product }: AddProductVariantRequest) => {
     const withoutPicture = variant?.media ? [-1] : []; // how the service is told to take the old one away
     const attributeInput = attributes.map(({ attribute, option }) => ({
@@ -182,11 +189,11 @@ export class ProductRepo extends GraphQlSource {
           },
         }),
       ),
+      map(() => ({ id: variant?.id ?? '' })),
     );
   };
   deleteProductVariant = this.sends('deleteProductVariant', ITEM, done);
 
-  /** The attributes by which the variants of a product differ, and how many variants there are. */
   getProductAssignedAttributes = (product: OfProduct) =>
     this.queryAll(
       `query GetProductAssignedAttributes($campaignId: Int!, $storeId: Int!, $productId: Int!) {
@@ -198,10 +205,13 @@ export class ProductRepo extends GraphQlSource {
         }
       }`,
       Object.fromEntries(Object.entries(product).map(([name, id]) => [name, Number(id)])),
-      mapper(AssignedAttributes, ({ productAssignedAttributes: { data }, product: { variantCount } }) => ({
-        attributes: data,
-        variantCount,
-      })),
+      mapper(
+        AssignedAttributes,
+        ({ productAssignedAttributes: { data }, product: { variantCount } }): ProductAssignedAttributeData => ({
+          attributes: data,
+          variantCount,
+        }),
+      ),
     );
   /** Takes an attribute away if the product has it. One that is new to variants comes with the option of them all. */
   toggleProductAttribute = this.sends(
@@ -250,7 +260,7 @@ export class ProductRepo extends GraphQlSource {
   );
   deleteProductContent = this.sends('deleteProductContent', { ...PRODUCT, id: 'Int!' }, done);
 
-  getSimpleProductStock = this.asks('product', ITEM, needed(part(ProductGraphQlEntity, 'stock', 'sku')));
+  getSimpleProductStock = this.asks('product', ITEM, needed(part(ProductGraphQlEntity, 'id', 'stock', 'sku')));
 }
 
 export class ProductUiStateManager extends uiStatesOf(ProductRepo) {}

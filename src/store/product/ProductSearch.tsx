@@ -9,7 +9,7 @@ import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { ListView, type RowActions } from '../../widget/ListView.tsx';
 import type { StoreData } from '../Store.ts';
 import { noProductFilter, type Product } from './Product.ts';
-import { ProductItemWidget, SelectProductItemWidget } from './ProductItemWidget.tsx';
+import { CARD_HEIGHT, ProductItemWidget, SelectProductItemWidget } from './ProductItemWidget.tsx';
 import { ProductsBloc } from './ProductsBloc.ts';
 import { useShareProduct } from './ShareProductBottomSheet.tsx';
 
@@ -38,7 +38,7 @@ export function ProductSearch({ storeData, close }: { storeData: StoreData; clos
           onShare={() => void share(product)}
         />
       )}
-      rowHeight={150}
+      rowHeight={CARD_HEIGHT}
     />
   );
 }

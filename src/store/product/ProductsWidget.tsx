@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { filter, skipWhile } from 'rxjs';
+import { filter, skip } from 'rxjs';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
@@ -10,7 +10,7 @@ import { ListView } from '../../widget/ListView.tsx';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import type { StoreData } from '../Store.ts';
 import type { AppliedProductFilter, Product } from './Product.ts';
-import { ProductItemWidget } from './ProductItemWidget.tsx';
+import { CARD_HEIGHT, ProductItemWidget } from './ProductItemWidget.tsx';
 import { ProductsBloc } from './ProductsBloc.ts';
 import { ShowProductTypePopup } from './ShowProductTypePopup.tsx';
 import { useShareProduct } from './ShareProductBottomSheet.tsx';
@@ -34,7 +34,7 @@ export function ProductsWidget({ category, storeData, main, onChanged }: Props) 
   const { shown } = usePlace();
   const [left] = useState(() =>
     shown.pipe(
-      skipWhile((isShown) => !isShown),
+      skip(1),
       filter((isShown) => !isShown),
     ),
   );
@@ -73,7 +73,7 @@ export function ProductsWidget({ category, storeData, main, onChanged }: Props) 
         description: translate('common_text_add_products'),
       }}
       addLabel={translate('add_product')}
-      rowHeight={150}
+      rowHeight={CARD_HEIGHT}
     />
   );
 }

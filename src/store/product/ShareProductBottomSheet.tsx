@@ -1,4 +1,5 @@
 import { Button, CircularProgress, FormHelperText, Stack, Typography } from '@mui/material';
+import { useRef } from 'react';
 import { BehaviorSubject, concatMap, startWith, switchMap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useLogin, type LoginModule } from '../../base/AppModule.ts';
@@ -67,12 +68,14 @@ function ShareProductBottomSheet({ product, url, close }: Props) {
   );
 }
 
-/** Sends a product to a customer: with its video or its first picture, whichever comes first. */
+/** Sends a product to a customer, one at a time: with its video or its first picture, whichever comes first. */
 export function useShareProduct() {
   const { config, translate, showSnackBar, showBottomSheet } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const shareOnWhatsApp = useWhatsApp();
-  return async (product: Product) => {
+  const isSharing = useRef(false);
+
+  const share = async (product: Product) => {
     if (!(await config.phone.canOpenUrl('whatsapp://send')))
       return showSnackBar(translate('common_text_install_whatsapp'), { isError: true });
     const { id, name, message, media } = product;
@@ -82,5 +85,10 @@ export function useShareProduct() {
     else if (shown.mimetype?.includes('video/mp4'))
       await shareOnWhatsApp(`${message} \n\n_Product Video_\n${shown.url}`);
     else await showBottomSheet(ShareProductBottomSheet, { product, url: shown.thumbnail.size500x500 || shown.url });
+  };
+  return async (product: Product) => {
+    if (isSharing.current) return;
+    isSharing.current = true;
+    await share(product).finally(() => (isSharing.current = false));
   };
 }

@@ -7,10 +7,10 @@ export const ReviewGraphQlEntity = record({
   rating: number,
   review: text,
   adminReply: text,
-  adminReplyDate: text,
   /** "published" or "unpublished" */
   status: text,
-  /** A time as the service counts it, which the product analytics get like that. */
+  /** Times as the service counts them, which the product analytics get like that. */
+  adminReplyDate: numberText,
   createdAt: numberText,
   product: part(ProductGraphQlEntity, 'id', 'name', 'media'),
   customer: part(ContactGraphQlEntity, 'id', 'name', 'mobileNumber'),

@@ -11,6 +11,7 @@ import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextFiel
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { lines } from '../../widget/lines.ts';
+import { ProductPicture } from '../product/ProductItemWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Review } from './Review.ts';
 import { ReviewUiStateManager } from './ReviewRepo.ts';
@@ -76,15 +77,7 @@ export function ReviewDetailPage({ storeData, review, close }: Props) {
         </Pictured>
       </Section>
       <Section label="product">
-        <Pictured
-          picture={
-            <CustomImage
-              width={60}
-              size="size200x200"
-              media={product.media.find(({ mimetype }) => mimetype !== 'video/mp4')}
-            />
-          }
-        >
+        <Pictured picture={<ProductPicture product={product} width={60} />}>
           <div style={lines(1)}>{product.name}</div>
           <Box sx={{ color: 'text.secondary' }}>{`${translate('rated')} ${rating ?? 0}/5`}</Box>
         </Pictured>

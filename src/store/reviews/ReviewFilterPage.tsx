@@ -22,7 +22,12 @@ export const ReviewFilterPage = ({ storeData, ...sheet }: Props) => (
     {(form) => (
       <>
         <RatingField form={form} />
-        {!isInForce(sheet.noFilter) && <CustomerField form={form} storeData={storeData} />}
+        {!isInForce(sheet.noFilter) && (
+          <>
+            <ProductField form={form} storeData={storeData} />
+            <CustomerField form={form} storeData={storeData} />
+          </>
+        )}
       </>
     )}
   </FilterSheet>
@@ -73,7 +78,21 @@ const ReviewRatingToggleButton = ({ label, isSelected, onTap }: ButtonProps) => 
 );
 const YELLOW = '#EAB308';
 
-function CustomerField({ form, storeData }: FieldProps & { storeData: StoreData }) {
+type PickerProps = FieldProps & { storeData: StoreData };
+
+function ProductField({ form, storeData }: PickerProps) {
+  const { navigateNamed } = useBaseState();
+  const { value, onChanged } = useField(form, 'productName');
+  const choose = async () => {
+    const product = await navigateNamed('/selectProduct', { storeData });
+    if (!product) return;
+    form.set('productId', product.id);
+    onChanged(product.name);
+  };
+  return <PickedField label="product_name" value={value} hint="select_products" onTap={() => void choose()} />;
+}
+
+function CustomerField({ form, storeData }: PickerProps) {
   const { navigate } = useBaseState();
   const { value, onChanged } = useField(form, 'contactName');
   const choose = async () => {

@@ -1,6 +1,7 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { joined } from '../../toolkit/formats.ts';
 import { ListView } from '../../widget/ListView.tsx';
 import type { StoreData } from '../Store.ts';
 import type { AppliedReviewFilter, Review } from './Review.ts';
@@ -28,7 +29,7 @@ export function ReviewListView({ bloc, storeData, about }: Props) {
       row={(review, { onTap }) => <ReviewsListItemWidget review={review} onTap={onTap} />}
       open={(review) => void open(review)}
       empty={translate('order_text_no_reviews_error')}
-      notFound={about && { text: translate('no_reviews_found_for_this') + translate(about) }}
+      notFound={about && { text: joined(translate('no_reviews_found_for_this'), translate(about)) }}
       rowHeight={130}
     />
   );

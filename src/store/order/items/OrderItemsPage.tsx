@@ -1,13 +1,153 @@
+import EditOutlined from '@mui/icons-material/EditOutlined';
+import { Box, Button, ButtonBase } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { decimalText, toStringAsFixedAndTrim } from '../../../toolkit/formats.ts';
+import { useStream } from '../../../toolkit/streams.ts';
+import { PriceWidget } from '../../../widget/PriceWidget.tsx';
+import { CardShimmerWidget, ErrorPage, ErrorRowWidget } from '../../../widget/states.tsx';
+import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import type { OrderDetailsData } from '../Order.ts';
+import { ManageAddonDialog } from './ManageAddonDialog.tsx';
+import { OrderItemProductPage } from './OrderItemProductPage.tsx';
+import { OrderItemProductsBloc, type ShowOrder } from './OrderItemProductsBloc.ts';
+import { OrderProductItemWidget } from './OrderProductItemWidget.tsx';
+import { ShowOrderDialog } from './ShowOrderDialog.tsx';
+import { UpdateAdjustmentDialog, UpdateDiscountDialog, UpdateShippingChargeDialog } from './UpdateAmountDialogs.tsx';
 
-type Props = {
-  order: OrderDetailsData;
-  /**
-   * Takes what was loaded or changed of the order, such as the amounts that come with its products. The other tabs and
-   * the list show them, too, and `order` is the changed one then.
-   */
-  show: (changes: Partial<OrderDetailsData>) => void;
-};
+type Props = { order: OrderDetailsData; show: ShowOrder };
 
-/** What an order holds, and what it comes to. It isn't built yet. */
-export const OrderItemsPage = (_props: Props) => null;
+/** What an order holds, and what it comes to. Everything about that can be changed here. */
+export function OrderItemsPage({ order, show }: Props) {
+  const { translate, navigate, showDialog } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const lines = useBloc((login) => new OrderItemProductsBloc(login, order, show));
+  const manageAddons = ifAllowed(
+    'upsert',
+    () => void showDialog(ManageAddonDialog, { order, lines }),
+    'CHECKOUT_ADDON',
+  );
+  return (
+    <>
+      <Items order={order} lines={lines} manageAddons={manageAddons} />
+      <Box component="footer" sx={{ flex: 'none', display: 'flex', gap: '12px', px: 2, py: '12px' }}>
+        <Button fullWidth variant="contained" color="secondary" onClick={manageAddons}>
+          {translate('manage_addons')}
+        </Button>
+        <Button
+          fullWidth
+          variant="contained"
+          onClick={ifAllowed('upsert', () => void navigate(OrderItemProductPage, { order, lines }), 'ORDER_ITEM')}
+        >
+          {translate('add_order_item')}
+        </Button>
+      </Box>
+    </>
+  );
+}
+
+type ItemsProps = { order: OrderDetailsData; lines: OrderItemProductsBloc; manageAddons: () => void };
+
+function Items({ order, lines, manageAddons }: ItemsProps) {
+  const { translate, showDialog } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const state = useStream(lines.state);
+  const items = useStream(lines.products);
+  const isLoading = state.state === 'loading';
+  const error = state.state === 'error' && { error: state.error, onRetry: lines.reload };
+  if (!items)
+    return (
+      <Box sx={{ flex: 1, display: 'flex', flexDirection: 'column' }}>
+        {error ? <ErrorPage {...error} /> : <CardShimmerWidget height={72} />}
+      </Box>
+    );
+
+  const { appliedCoupon: coupon, storeData, checkoutAddon } = order;
+  const { symbol } = storeData.store.currency;
+  const money = (amount: number | null) => symbol + toStringAsFixedAndTrim(amount);
+  const signed = (amount: number | null) =>
+    amount && amount < 0 ? `- ${symbol} ${toStringAsFixedAndTrim(-amount)}` : money(amount);
+  const reduction = (amount: number | null, type: string, value: number | null) =>
+    `${amount ? '- ' : ''}${money(amount)}${type === 'percentage' ? ` (${decimalText(value ?? 0)}%)` : ''}`;
+  const edit = (dialog: typeof UpdateDiscountDialog) =>
+    ifAllowed('upsert', () => void showDialog(dialog, { order, lines }), 'ORDER');
+  return (
+    <>
+      {error && <ErrorRowWidget {...error} />}
+      {/* What was loaded before keeps its place, but can't be taken for what is true now. */}
+      <Box
+        aria-busy={isLoading}
+        inert={isLoading}
+        sx={{ flex: 1, overflowY: 'auto', opacity: state.state === 'completed' ? 1 : 0.3, transition: 'opacity 200ms' }}
+      >
+        {items.map((item) => (
+          <OrderProductItemWidget
+            key={item.productId}
+            item={item}
+            currencySymbol={symbol}
+            onTap={() => void showDialog(ShowOrderDialog, { item, order, lines })}
+          />
+        ))}
+        {items.length > 0 && (
+          <>
+            <Amount label={translate('sub_total')}>{money(order.subTotal)}</Amount>
+            <Amount label={translate('shipping_charge')} onEdit={edit(UpdateShippingChargeDialog)}>
+              {money(order.shippingCharge)}
+            </Amount>
+            <Amount label={translate('discount')} onEdit={edit(UpdateDiscountDialog)}>
+              {reduction(order.discountAmount, order.discountType, order.discountValue)}
+            </Amount>
+            {coupon.code && (
+              <Amount label={`${translate('coupon_discount')}\n(${coupon.code})`}>
+                {reduction(coupon.discountedAmount, coupon.discountType, coupon.discountValue)}
+              </Amount>
+            )}
+            <Amount label={translate('adjustment')} onEdit={edit(UpdateAdjustmentDialog)}>
+              {signed(order.adjustment)}
+            </Amount>
+            {checkoutAddon.map(({ id, name, option }) => (
+              <Amount key={id} label={`${name} (${option.label})`} onEdit={manageAddons}>
+                {signed(Number(option.rate) || 0)}
+              </Amount>
+            ))}
+            <Box sx={{ position: 'sticky', bottom: 0, bgcolor: 'background.default', boxShadow: '0 -1px #E5E7EB' }}>
+              <Amount label={<b>{translate('total')}</b>}>
+                <PriceWidget price={order.total} currencySymbol={symbol} />
+              </Amount>
+            </Box>
+          </>
+        )}
+      </Box>
+    </>
+  );
+}
+
+/** A part of what an order comes to. A tap changes it where it has a pen. */
+function Amount({ label, onEdit, children }: { label: ReactNode; onEdit?: () => void; children: ReactNode }) {
+  return (
+    <Box
+      component={onEdit ? ButtonBase : 'div'}
+      onClick={onEdit}
+      sx={{
+        display: 'flex',
+        width: '100%',
+        minHeight: 44,
+        alignItems: 'center',
+        gap: 1,
+        px: 2,
+        py: 1,
+        borderBottom: '1px solid',
+        borderColor: 'divider',
+        fontSize: 14,
+        textAlign: 'start',
+      }}
+    >
+      <Box sx={{ flex: 1, minWidth: 0, whiteSpace: 'pre-line', overflowWrap: 'anywhere' }}>{label}</Box>
+      <Box sx={{ fontWeight: 600 }}>{children}</Box>
+      <Box sx={{ width: 20, height: 20, color: 'primary.main' }}>
+        {onEdit && <EditOutlined sx={{ fontSize: 20 }} />}
+      </Box>
+    </Box>
+  );
+}

@@ -1,7 +1,23 @@
+import { useBloc } from '../../../base/BaseBloc.ts';
 import type { Changed } from '../../../base/EditorBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { archivable, EditorTab } from '../../../widget/EditorView.tsx';
+import { AddProductBloc } from '../AddProductBloc.ts';
 import type { Product } from '../Product.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import { ProductFields } from '../ProductFields.tsx';
 
-/** The product itself. It isn't built yet. */
-export const AddProductWidget = (_props: ProductTabProps & { close: Close<Changed<Product>> }) => null;
+/** The product itself. Closes its page with what was done. */
+export function AddProductWidget({ product, storeData, close }: ProductTabProps & { close: Close<Changed<Product>> }) {
+  const bloc = useBloc((login) => new AddProductBloc(login, { storeData, product, type: product.type }));
+  return (
+    <EditorTab
+      bloc={bloc}
+      actions={{ ...archivable('product'), delete: ['remove_product', 'product_text_confirm_delete', 'remove'] }}
+      failure="common_text_generic_error"
+      close={close}
+    >
+      <ProductFields bloc={bloc} storeData={storeData} />
+    </EditorTab>
+  );
+}

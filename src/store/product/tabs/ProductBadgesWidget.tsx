@@ -1,4 +1,36 @@
+import { AddBadgePage } from '../../../badges/AddBadgePage.tsx';
+import { BadgesRepo } from '../../../badges/BadgesRepo.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { getColorFromCode } from '../../../widget/ColorPickerWidget.tsx';
+import { StatusWidget } from '../../../widget/StatusWidget.tsx';
+import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import { ProductRepo } from '../ProductRepo.ts';
+import { AssignmentBloc, AssignmentList } from './AssignmentList.tsx';
 
-/** The badges that a product has. It isn't built yet. */
-export const ProductBadgesWidget = (_props: ProductTabProps) => null;
+/** The badges of the store that are in use, and whether the product has them. */
+export function ProductBadgesWidget({ product: { id }, storeData, main }: ProductTabProps) {
+  const { translate, showBottomSheet } = useBaseState();
+  const bloc = useBloc((login) => {
+    const store = storeVariables(storeData);
+    const { getBadges } = login.get(BadgesRepo);
+    const { getProductBadges, assignBadgesToProduct } = login.get(ProductRepo);
+    return new AssignmentBloc({
+      getItems: (request) => getBadges({ ...request, filters: { status: 'active' } }),
+      getAssigned: () => getProductBadges({ ...store, id }),
+      toggle: (tagId) => assignBadgesToProduct({ ...store, productId: id, tagId }),
+    });
+  });
+  return (
+    <AssignmentList
+      bloc={bloc}
+      texts={({ name, color }) => ({ title: <StatusWidget color={getColorFromCode(color)}>{name}</StatusWidget> })}
+      openEditor={() => showBottomSheet(AddBadgePage, { storeData })}
+      missing={translate('badge')}
+      addLabel={translate('add_badge')}
+      success="common_text_generic_update_success"
+      onAssigned={main.onProductChanged}
+    />
+  );
+}

@@ -1,4 +1,100 @@
+import { Box, Stack } from '@mui/material';
+import { useState } from 'react';
+import type { LoginModule } from '../../../base/AppModule.ts';
+import { BaseBloc, useBloc, type Loaded } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { useStream } from '../../../toolkit/streams.ts';
+import { CustomButton } from '../../../widget/buttons.tsx';
+import { CustomTitleDescWidget } from '../../../widget/cards.tsx';
+import { FieldLabel } from '../../../widget/CustomFormTextField.tsx';
+import { CustomTextFieldAdjustStock } from '../../../widget/fields.tsx';
+import { UiStateWidget } from '../../../widget/UiStateWidget.tsx';
+import { useRolePermission } from '../../../widget/useRolePermission.ts';
+import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
+import { AfterStock, useStockState } from '../../inventory/StockRow.tsx';
+import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import { ProductUiStateManager } from '../ProductRepo.ts';
 
-/** The stock of a product without variants. It isn't built yet. */
-export const ProductSimpleStockWidget = (_props: ProductTabProps) => null;
+type Counted = { readonly id: string; readonly stock: number | null; readonly sku: string };
+
+class ProductSimpleStockBloc extends BaseBloc {
+  readonly product: Loaded<Counted>;
+  readonly stocks: StockBlocs<Counted>;
+
+  constructor(login: LoginModule, { product: { id }, storeData, main }: ProductTabProps) {
+    super();
+    const { getSimpleProductStock } = login.get(ProductUiStateManager);
+    this.product = this.loads(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
+    const showStock = (product: Counted, stock: number) => {
+      this.product.state.next({ state: 'completed', data: { ...product, stock } });
+      main.onProductChanged();
+    };
+    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, showStock, ''));
+  }
+
+  override dispose() {
+    this.stocks.dispose();
+    super.dispose();
+  }
+}
+
+/** The stock of a product without variants. */
+export function ProductSimpleStockWidget(props: ProductTabProps) {
+  const bloc = useBloc((login) => new ProductSimpleStockBloc(login, props));
+  return (
+    <UiStateWidget loaded={bloc.product}>
+      {(product) => <StockPanel product={product} bloc={bloc.stocks.of(product)} />}
+    </UiStateWidget>
+  );
+}
+
+function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Counted> }) {
+  const { translate } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const typed = useStream(bloc.typed);
+  const { isSaving, error } = useStockState(bloc);
+  const [isJudged, setJudged] = useState(false);
+  const isMissing = isJudged && !/\d/.test(typed);
+  const change = (text: string) => {
+    setJudged(true);
+    bloc.typed.next(text);
+  };
+  const step = (by: number) => change(String((Number(typed) || 0) + by));
+  const save = ifAllowed('upsert', () => bloc.save(product), 'INVENTORY');
+  return (
+    <Stack spacing={2} sx={{ flex: 1, p: 2, overflowY: 'auto' }}>
+      <Box sx={{ display: 'flex' }}>
+        <CustomTitleDescWidget title={translate('sku')} description={product.sku || 'N/A'} />
+        <CustomTitleDescWidget
+          title={translate('current_stock')}
+          description={product.stock && product.stock > 0 ? product.stock : 'N/A'}
+        />
+      </Box>
+      <Box inert={isSaving}>
+        <FieldLabel>{translate('adjust_stock')}</FieldLabel>
+        <CustomTextFieldAdjustStock
+          label={translate('adjust_stock')}
+          value={typed}
+          onChanged={change}
+          onIncrease={() => step(1)}
+          onDecrease={() => step(-1)}
+          errorText={isMissing ? translate('product_validation_adjust_stock') : error}
+          note={translate('stock_text_use_negative_value')}
+        />
+      </Box>
+      <Box sx={{ display: 'flex' }}>
+        <AfterStock bloc={bloc} stock={product.stock} title="stock_after_adjustment" />
+      </Box>
+      <CustomButton
+        isLoading={isSaving}
+        onPressed={() => {
+          setJudged(true);
+          if (/\d/.test(typed)) save();
+        }}
+      >
+        {translate('save')}
+      </CustomButton>
+    </Stack>
+  );
+}

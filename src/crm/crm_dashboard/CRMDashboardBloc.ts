@@ -1,0 +1,41 @@
+import { BehaviorSubject, forkJoin } from 'rxjs';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { uiStates } from '../../base/BaseUiState.ts';
+import { durationOf } from '../../store/dashboard/DashboardRepo.ts';
+import { PeriodBloc } from '../../store/dashboard/PeriodBloc.ts';
+import { CRMDashboardRepo, CRMDashboardUiStateManager } from './CRMDashboardRepo.ts';
+
+/** How the work with customers goes. The lists of what is used most don't belong to the period. */
+export class CRMDashboardBloc extends PeriodBloc {
+  readonly counters;
+  readonly priorities;
+  readonly quickReplies;
+  readonly funnels;
+  readonly tags;
+  /** The tickets whose priorities are shown. */
+  readonly ticketStatus = new BehaviorSubject('total_ticket');
+
+  constructor(login: LoginModule) {
+    super(login);
+    const { getCounters } = login.get(CRMDashboardRepo);
+    const manager = login.get(CRMDashboardUiStateManager);
+    // The code of the charts comes while the service answers.
+    this.counters = this.loadsFor(
+      uiStates((dates) => forkJoin([getCounters({ duration: durationOf(dates) }), import('./charts.tsx')])),
+    );
+    this.priorities = this.loadsFor((dates) =>
+      manager.getTicketPriorities({
+        duration: durationOf(dates),
+        filters: { ticketStatus: this.ticketStatus.value },
+      }),
+    );
+    this.quickReplies = this.loads(() => manager.topSentQuickReplies({}));
+    this.funnels = this.loads(() => manager.topFunnels({}));
+    this.tags = this.loads(() => manager.topContactTags({}));
+  }
+
+  setTicketStatusFilter = (status: string) => {
+    this.ticketStatus.next(status);
+    this.priorities.reload();
+  };
+}

@@ -1,0 +1,54 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ListRow } from '../../widget/ListRow.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { AddProductAttributeOptionPage } from './AddProductAttributeOptionPage.tsx';
+import type { AttributeDetails, AttributeOption } from './Attribute.ts';
+import { OptionColor } from './OptionColor.tsx';
+import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
+
+type Props = { storeData: StoreData; attribute: AttributeDetails; main: ListMainBloc<object>; onChanged: () => void };
+
+class AttributeOptionsBloc extends ListBloc<AttributeOption, object> {
+  constructor(login: LoginModule, { storeData, attribute, main }: Props) {
+    const scope = { ...storeVariables(storeData), attributeId: attribute.id };
+    const { getProductAttributeOptions, reorderAttributeOption } = login.get(StoreProductAttributesUiStateManager);
+    super(main, {
+      load: (request) => getProductAttributeOptions({ ...scope, ...request }),
+      reorder: (ids) => reorderAttributeOption({ ...scope, ids }),
+    });
+  }
+}
+
+/** What customers can choose from. */
+export function StoreProductAttributeOptionsPage(props: Props) {
+  const { storeData, attribute, onChanged } = props;
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => new AttributeOptionsBloc(login, props));
+  const isColor = attribute.uiElement === 'color-palette';
+  return (
+    <ListView
+      bloc={bloc}
+      row={({ label, value }, { onEdit }) => (
+        <ListRow
+          leading={isColor && <OptionColor value={value} size={40} />}
+          title={isColor ? label : value}
+          onTap={onEdit}
+        />
+      )}
+      opensAlways
+      openEditor={async (option) => {
+        const changed = await navigate(AddProductAttributeOptionPage, { storeData, attribute, option });
+        if (changed) onChanged();
+        return changed;
+      }}
+      missing={translate('options')}
+      toAdd={translate('option')}
+      addLabel={translate('add_option')}
+    />
+  );
+}

@@ -1,0 +1,39 @@
+import { BehaviorSubject, skip, type Observable } from 'rxjs';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
+import type { BaseUiState } from '../../base/BaseUiState.ts';
+import { getDateTimesFor, type FilterDates } from '../../common/FilterHelper.ts';
+import { orderDurations } from '../order/Order.ts';
+
+/** The periods that the user can choose. */
+export const dashboardDurations = [...orderDurations, { id: 'custom', name: 'Custom' }] as const;
+
+/** One of these periods, with the days that it had when it was asked for, or those that the user chose. */
+export type DashboardFilter = FilterDates & { readonly duration: (typeof dashboardDurations)[number]['id'] };
+
+/** A dashboard: everything on it belongs to one period. */
+export abstract class PeriodBloc extends BaseBloc {
+  readonly filter: BehaviorSubject<DashboardFilter>;
+  readonly #renewed: (filter: DashboardFilter) => DashboardFilter;
+
+  constructor({ app }: LoginModule) {
+    super();
+    // "Today" is another day when the page has been open overnight.
+    this.#renewed = ({ duration, ...dates }) => ({
+      duration,
+      ...(duration === 'custom' ? dates : getDateTimesFor(duration, app.config.now())),
+    });
+    this.filter = new BehaviorSubject(this.#renewed({ duration: 'this_month', startDate: null, endDate: null }));
+  }
+
+  setDashboardFilter = (filter: DashboardFilter) => this.filter.next(this.#renewed(filter));
+
+  refresh = () => this.setDashboardFilter(this.filter.value);
+
+  /** Loads something for the period, and again whenever that is chosen or refreshed. */
+  protected loadsFor<T>(load: (dates: FilterDates) => Observable<BaseUiState<T>>): Loaded<T> {
+    const loaded = this.loads(() => load(this.filter.value));
+    this.listen(this.filter.pipe(skip(1)), loaded.reload);
+    return loaded;
+  }
+}

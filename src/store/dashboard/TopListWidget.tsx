@@ -1,0 +1,72 @@
+import { Box, Skeleton } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import type { Loaded } from '../../base/BaseBloc.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { CustomTitleDescWidget } from '../../widget/cards.tsx';
+import { ErrorRowWidget } from '../../widget/states.tsx';
+import { DashboardCard, DashboardHeading } from './DashboardMainCardWidget.tsx';
+
+type Props<Item> = {
+  title: TextKey;
+  loaded: Loaded<readonly Item[]>;
+  height: number;
+  /** Draws what stands on the card of an item. */
+  children: (item: Item) => ReactNode;
+};
+
+/** The best of something, on cards side by side. */
+export function TopListWidget<Item>({ title, loaded, height, children }: Props<Item>) {
+  const translate = useTranslate();
+  const state = useStream(loaded.state);
+  return (
+    <section>
+      <DashboardHeading title={translate(title)} onRefresh={loaded.reload} />
+      {state.state === 'loading' && <Skeleton variant="rounded" height={height} aria-busy="true" />}
+      {state.state === 'error' && (
+        <DashboardCard height={height}>
+          <ErrorRowWidget error={state.error} onRetry={loaded.reload} />
+        </DashboardCard>
+      )}
+      {state.state === 'completed' && !state.data.length && (
+        <DashboardCard height={height}>
+          <Box sx={{ m: 'auto', fontSize: 14 }}>{translate('no_data_found')}</Box>
+        </DashboardCard>
+      )}
+      {state.state === 'completed' && state.data.length > 0 && (
+        <Box sx={carouselStyle}>
+          {state.data.map((item, index) => (
+            <DashboardCard key={index} height={height}>
+              {children(item)}
+            </DashboardCard>
+          ))}
+        </Box>
+      )}
+    </section>
+  );
+}
+
+const carouselStyle = {
+  display: 'flex',
+  gap: 1,
+  mx: -2,
+  px: 2,
+  overflowX: 'auto',
+  scrollbarWidth: 'none',
+  scrollSnapType: 'x mandatory',
+  scrollPaddingInline: 16,
+  '& > *': { width: '90%', scrollSnapAlign: 'start' },
+};
+
+type FiguresProps = { label: TextKey; count: string; revenue: number; currencySymbol: string };
+
+/** How many of something there were, and what they brought in. */
+export function TopFigures({ label, count, revenue, currencySymbol }: FiguresProps) {
+  const translate = useTranslate();
+  return (
+    <Box sx={{ display: 'flex', mt: '12px', pt: '12px', borderTop: '1px solid #E5E7EB' }}>
+      <CustomTitleDescWidget title={translate(label)} description={count} />
+      <CustomTitleDescWidget title={translate('revenue')} description={currencySymbol + revenue.toFixed(2)} />
+    </Box>
+  );
+}

@@ -1,0 +1,104 @@
+import { Box, Stack } from '@mui/material';
+import { EMPTY, expand, reduce } from 'rxjs';
+import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
+import { useTranslate } from '../../../base/AppLocalizations.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
+import { AppDialog } from '../../../widget/AppDialog.tsx';
+import { CheckboxGroup } from '../../../widget/CheckboxGroup.tsx';
+import { SaveDialog } from '../../../widget/SaveDialog.tsx';
+import { CheckoutAddonRepo, type CheckoutAddonsData } from '../../checkout/CheckoutAddonRepo.ts';
+import { storeVariables, type StoreData } from '../../Store.ts';
+import { orderVariables, type OrderDetailsData } from '../Order.ts';
+import { OrderUiStateManager } from '../OrderRepo.ts';
+import { LoadedDialog } from './LoadedDialog.tsx';
+import { OrderFormBloc } from './OrderFormBloc.ts';
+import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
+
+/** All add-ons of a store, page after page. */
+function getAddons({ getCheckoutAddonsList }: CheckoutAddonRepo, storeData: StoreData) {
+  const getPage = (page: number) => getCheckoutAddonsList({ ...storeVariables(storeData), page });
+  return getPage(1).pipe(
+    expand(({ isEndReached, items }, index) => (isEndReached || !items.length ? EMPTY : getPage(index + 2))),
+    reduce((all: readonly CheckoutAddonsData[], { items }) => [...all, ...items], []),
+  );
+}
+
+type Props = { order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+
+/** Lets the user choose an option, or none, of each of the store's add-ons. */
+export function ManageAddonDialog(props: Props) {
+  const { order, close } = props;
+  const translate = useTranslate();
+  const title = translate('manage_addons');
+  return (
+    <LoadedDialog
+      title={title}
+      order={order}
+      load={(login) => getAddons(login.get(CheckoutAddonRepo), order.storeData)}
+      onClose={close}
+    >
+      {(addons, now) =>
+        addons.length ? (
+          <ManageAddonWidget {...props} order={now} addons={addons} />
+        ) : (
+          <AppDialog title={title} close={() => close()}>
+            <Box sx={{ textAlign: 'center' }}>{translate('order_text_no_addons_found')}</Box>
+          </AppDialog>
+        )
+      }
+    </LoadedDialog>
+  );
+}
+
+function ManageAddonWidget({ order, lines, addons, close }: Props & { addons: readonly CheckoutAddonsData[] }) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => {
+    const { updateAddonOptions } = login.get(OrderUiStateManager);
+    /** The service takes none as a list with one null. */
+    const idsOf = (options: ReadonlyMap<string, string>) => (options.size ? [...options.values()] : [null]);
+    return new OrderFormBloc({
+      /** The ids of the chosen options, by that of their add-on. */
+      values: { options: new Map(order.checkoutAddon.map(({ id, option }) => [id, option.id])) },
+      send: ({ options }) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),
+      onSaved: (_done, { options }) => {
+        login.app.get(AnalyticsHelper).track('ORDER_ADDON_UPDATED', {
+          'Order Id': order.id,
+          "Order Addon Selected Option's Ids": idsOf(options),
+        });
+        lines.follow();
+      },
+    });
+  });
+  const chosen = useStream(bloc.values, ({ options }) => options);
+  const choose = (addonId: string, optionId: string, isChosen: boolean) => {
+    const options = new Map(chosen);
+    if (isChosen) options.set(addonId, optionId);
+    else options.delete(addonId);
+    bloc.set('options', options);
+  };
+  return (
+    <SaveDialog title={translate('manage_addons')} bloc={bloc} onSaved={close} onClose={close}>
+      <Stack spacing={2}>
+        {addons.map(({ id, name, desc, options }) => (
+          <Stack key={id} component="section" aria-label={name} spacing={1}>
+            <div>
+              <div style={{ fontWeight: 600 }}>{name}</div>
+              {options.length > 0 && <div style={{ fontSize: 12, color: '#6B7280' }}>{desc}</div>}
+            </div>
+            <CheckboxGroup
+              values={options.map((option) => option.id)}
+              labels={options.map(({ label }) => label)}
+              secondaryValues={options.map(({ rate }) => rate)}
+              secondaryPrefix={order.storeData.store.currency.symbol}
+              checked={[chosen.get(id) ?? '']}
+              onChange={(isChosen, optionId) => choose(id, optionId, isChosen)}
+              itemBuilder={(row) => <Box sx={{ border: '1px solid #E5E7EB', borderRadius: '4px' }}>{row}</Box>}
+            />
+          </Stack>
+        ))}
+      </Stack>
+    </SaveDialog>
+  );
+}

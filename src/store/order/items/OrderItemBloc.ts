@@ -1,0 +1,44 @@
+import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
+import type { LoginModule } from '../../../base/AppModule.ts';
+import { requiredNumber } from '../../../base/FormBloc.ts';
+import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
+import { OrderUiStateManager } from '../OrderRepo.ts';
+import { OrderFormBloc } from './OrderFormBloc.ts';
+import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
+
+type Item = {
+  /** The id of the product or variant; it is empty until a variant is chosen. */
+  productId: string;
+  unitPrice: string;
+  qty: string;
+};
+type ItemValues = Item & { recalculateShippingCharge: boolean; note: string };
+
+/** Puts an item into an order, or changes its line: an order has one for each product or variant. */
+export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
+  /** The quantity is added to that of the item's line in `held`. */
+  constructor(
+    login: LoginModule,
+    order: OrderDetailsData,
+    lines: OrderItemProductsBloc,
+    item: Item,
+    held: readonly OrderProduct[] = [],
+  ) {
+    const { upsertOrderProduct } = login.get(OrderUiStateManager);
+    super({
+      values: { ...item, recalculateShippingCharge: order.shippingCharge !== null, note: order.adminNote },
+      checks: {
+        unitPrice: requiredNumber('order_validation_unit_price'),
+        qty: requiredNumber('order_validation_qty_size'),
+      },
+      send: ({ qty, ...input }) => {
+        const before = held.find(({ productId }) => productId === input.productId)?.qty ?? 0;
+        return upsertOrderProduct({ ...orderVariables(order), input: { ...input, qty: before + Number(qty) } });
+      },
+      onSaved: (changed) => {
+        login.app.get(AnalyticsHelper).track('ORDER_PRODUCT_UPDATED', { 'Order Id': changed.id });
+        lines.follow(changed);
+      },
+    });
+  }
+}

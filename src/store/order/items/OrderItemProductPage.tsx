@@ -1,0 +1,62 @@
+import noData from '../../../../assets/images/no_products_data.png';
+import type { LoginModule } from '../../../base/AppModule.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { ListBloc } from '../../../base/ListBloc.ts';
+import { ListMainBloc } from '../../../base/ListMainBloc.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { ListPage } from '../../../widget/ListPage.tsx';
+import { useRolePermission } from '../../../widget/useRolePermission.ts';
+import type { Product } from '../../product/Product.ts';
+import { CARD_HEIGHT, ProductItemWidget } from '../../product/ProductItemWidget.tsx';
+import { ProductUiStateManager } from '../../product/ProductRepo.ts';
+import { useShareProduct } from '../../product/ShareProductBottomSheet.tsx';
+import { storeVariables, type StoreData } from '../../Store.ts';
+import type { OrderDetailsData } from '../Order.ts';
+import { AddOrderItemDialog } from './AddOrderItemDialog.tsx';
+import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
+
+class OrderProductsBloc extends ListBloc<Product, object> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const { getOrderProducts } = login.get(ProductUiStateManager);
+    super(new ListMainBloc({}), {
+      load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),
+    });
+  }
+}
+
+type Props = { order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<undefined> };
+
+/** Lets the user find what is added to an order. It closes once that is done. */
+export function OrderItemProductPage({ order, lines, close }: Props) {
+  const { translate, showDialog } = useBaseState({
+    name: 'add-order-item-product-widget',
+    className: 'AddOrderItemProductWidget',
+    module: 'ORDER_ITEM',
+  });
+  const { storeData } = order;
+  const ifAllowed = useRolePermission();
+  const share = useShareProduct();
+  const bloc = useBloc((login) => new OrderProductsBloc(login, storeData));
+  const add = async (product: Product) => {
+    if (await showDialog(AddOrderItemDialog, { product, order, lines })) close();
+  };
+  return (
+    <ListPage
+      title={translate('add_order_item')}
+      bloc={bloc}
+      row={(product, { onTap }) => (
+        <ProductItemWidget
+          product={product}
+          store={storeData.store}
+          onTap={onTap}
+          onShare={() => void share(product)}
+        />
+      )}
+      rowHeight={CARD_HEIGHT}
+      open={(product) => ifAllowed('upsert', () => void add(product))()}
+      empty={`${translate('common_text_no_products_data_in_category')} ${translate('common_text_add_products')}`}
+      picture={noData}
+    />
+  );
+}

@@ -1,0 +1,92 @@
+import { Box, Button, IconButton, Typography } from '@mui/material';
+import type { ReactNode } from 'react';
+import icDelete from '../../../../assets/images/ic_delete.svg';
+import { useShared } from '../../../base/AppModule.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { decimalText } from '../../../toolkit/formats.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { AppDialog, useConfirmationDialog } from '../../../widget/AppDialog.tsx';
+import { IconWidget } from '../../../widget/IconWidget.tsx';
+import { useLoadingDialog } from '../../../widget/LoadingDialog.tsx';
+import { useRolePermission } from '../../../widget/useRolePermission.ts';
+import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
+import { OrderRepo } from '../OrderRepo.ts';
+import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
+import { UpdateOrderItemDialog } from './UpdateOrderItemDialog.tsx';
+
+type Props = { item: OrderProduct; order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<undefined> };
+
+/** All about one line of an order, with what can be done to it. */
+export function ShowOrderDialog({ item, order, lines, close }: Props) {
+  const { translate, showDialog } = useBaseState();
+  const { deleteOrderItem } = useShared(OrderRepo);
+  const ifAllowed = useRolePermission();
+  const confirm = useConfirmationDialog();
+  const run = useLoadingDialog();
+  const { productId, name, unitPrice, product, variant, charges } = item;
+  const { symbol } = order.storeData.store.currency;
+
+  const edit = async () => {
+    if (await showDialog(UpdateOrderItemDialog, { item, order, lines })) close();
+  };
+  const remove = async () => {
+    if (!(await confirm('remove_item', 'order_text_confirm_remove_item', 'ok'))) return;
+    if (await run(() => deleteOrderItem({ ...orderVariables(order), productId }))) lines.follow();
+    close();
+  };
+  return (
+    <AppDialog title={name} close={() => close()}>
+      <dl style={{ margin: 0 }}>
+        <Row label={translate('category')}>{product.category[0]?.name}</Row>
+        <Row label={translate('price')}>
+          <b>{symbol + decimalText(unitPrice)}</b>
+        </Row>
+        {product.type === 'simple' && product.measurementWithUnit && (
+          <Row label={translate('measurement')}>{product.measurementWithUnit}</Row>
+        )}
+        {product.sku && <Row label={translate('sku')}>{product.sku}</Row>}
+        {variant.attributes.length > 0 && <Heading>{translate('attributes')}</Heading>}
+        {variant.attributes.map((attribute) => (
+          <Row key={attribute.name} label={attribute.name}>
+            {attribute.value}
+          </Row>
+        ))}
+        {charges.length > 0 && <Heading>{translate('charges')}</Heading>}
+        {charges.map((charge) => (
+          <Row key={charge.name} label={charge.name}>
+            {charge.type === 'flat' ? symbol + charge.value : `${charge.value}%`}
+          </Row>
+        ))}
+      </dl>
+      <Box sx={{ display: 'flex', gap: 1, mt: 2 }}>
+        <IconButton
+          aria-label={translate('remove_item')}
+          onClick={ifAllowed('delete', () => void remove(), 'ORDER_ITEM')}
+          sx={{ width: 44, borderRadius: 1, bgcolor: '#FEF2F2', color: 'error.main' }}
+        >
+          <IconWidget src={icDelete} size={18} />
+        </IconButton>
+        <Button fullWidth variant="contained" onClick={ifAllowed('upsert', () => void edit(), 'ORDER_ITEM')}>
+          {translate('edit')}
+        </Button>
+      </Box>
+    </AppDialog>
+  );
+}
+
+const Heading = ({ children }: { children: string }) => (
+  <Typography component="dt" sx={{ mt: 2, fontSize: 14, fontWeight: 600 }}>
+    {children}
+  </Typography>
+);
+
+const Row = ({ label, children }: { label: string; children: ReactNode }) => (
+  <Box sx={{ display: 'flex', gap: 2, py: '10px', borderBottom: '1px solid', borderColor: 'divider', fontSize: 14 }}>
+    <Box component="dt" sx={{ color: 'text.secondary' }}>
+      {label}
+    </Box>
+    <Box component="dd" sx={{ flex: 1, minWidth: 0, m: 0, textAlign: 'end', overflowWrap: 'anywhere' }}>
+      {children}
+    </Box>
+  </Box>
+);

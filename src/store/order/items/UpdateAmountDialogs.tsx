@@ -1,0 +1,148 @@
+import { ButtonBase, Stack } from '@mui/material';
+import type { ReactNode } from 'react';
+import { useLanguage, useTranslate } from '../../../base/AppLocalizations.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { passes, requiredNumber } from '../../../base/FormBloc.ts';
+import { useField, useInput, type FieldProps } from '../../../base/useField.ts';
+import { decimalMark, decimalText } from '../../../toolkit/formats.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
+import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
+import { ErrorText } from '../../../widget/fields.tsx';
+import { RadioField } from '../../../widget/RadioField.tsx';
+import { SaveDialog } from '../../../widget/SaveDialog.tsx';
+import { CustomSwitch } from '../../../widget/toggles.tsx';
+import { orderVariables, type OrderDetailsData } from '../Order.ts';
+import { OrderUiStateManager } from '../OrderRepo.ts';
+import { OrderFormBloc } from './OrderFormBloc.ts';
+import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
+
+type Props = { order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+
+export function UpdateDiscountDialog({ order, lines, close }: Props) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => {
+    const { updateOrderDiscountAmount } = login.get(OrderUiStateManager);
+    const { discountType, discountAmount, discountValue, shippingCharge } = order;
+    return new OrderFormBloc({
+      values: {
+        discountType: discountType || 'flat',
+        recalculateShippingCharge: shippingCharge !== null,
+        discountValue: decimalText((discountType === 'flat' ? discountAmount : discountValue) ?? 0),
+      },
+      checks: { discountValue: passes((text) => /\d/.test(text) && Number(text) >= 0, 'value_must_be_positive') },
+      send: (input) => updateOrderDiscountAmount({ ...orderVariables(order), input }),
+      onSaved: () => lines.follow(),
+    });
+  });
+  const isPart = useStream(bloc.values, ({ discountType }) => discountType === 'percentage');
+  return (
+    <SaveDialog title={translate('order_discount')} bloc={bloc} onSaved={close} onClose={close}>
+      <Stack spacing={2}>
+        <RadioField form={bloc} name="discountType" label="calculations" items={['flat', 'percentage'] as const}>
+          {(type) => translate(type)}
+        </RadioField>
+        <RecalculateField form={bloc} name="recalculateShippingCharge" />
+        <CustomFormTextField
+          form={bloc}
+          name="discountValue"
+          label="discount_value"
+          decimals={2}
+          suffix={isPart ? '%' : order.storeData.store.currency.symbol}
+        />
+      </Stack>
+    </SaveDialog>
+  );
+}
+
+export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
+  const translate = useTranslate();
+  const language = useLanguage();
+  const bloc = useBloc((login) => {
+    const { updateOrderAdjustment } = login.get(OrderUiStateManager);
+    return new OrderFormBloc({
+      values: { adjustment: decimalText(order.adjustment ?? 0) },
+      checks: { adjustment: requiredNumber('order_validation_adjustment_value') },
+      send: (input) => updateOrderAdjustment({ ...orderVariables(order), input }),
+      onSaved: () => lines.follow(),
+    });
+  });
+  const { value, onChanged } = useField(bloc, 'adjustment');
+  return (
+    <SaveDialog title={translate('amount_adjustment')} bloc={bloc} onSaved={close} onClose={close}>
+      <Stack spacing={2}>
+        <Explained title={translate('adjustment_value')} note={translate('order_text_to_reduce_amount')} />
+        <CustomFormTextField
+          form={bloc}
+          name="adjustment"
+          label="name"
+          format={(typed) => typed.replace(decimalMark(language), '.')}
+          input={{ inputMode: 'decimal' }}
+          suffix={order.storeData.store.currency.symbol}
+          beside={
+            // The number keys of some phones have no minus.
+            <ButtonBase
+              aria-label="±"
+              onClick={() => onChanged(value.startsWith('-') ? value.slice(1) : `-${value}`)}
+              sx={{ flex: 'none', width: 44, height: 44, borderRadius: 1, fontSize: 20, bgcolor: '#F3F4F6' }}
+            >
+              ±
+            </ButtonBase>
+          }
+        />
+      </Stack>
+    </SaveDialog>
+  );
+}
+
+export function UpdateShippingChargeDialog({ order, lines, close }: Props) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => {
+    const { updateOrderShippingCharge } = login.get(OrderUiStateManager);
+    return new OrderFormBloc({
+      values: { rate: decimalText(order.shippingCharge), note: order.adminNote },
+      checks: { rate: requiredNumber('order_validation_charge_amount') },
+      untrimmed: ['note'],
+      send: (input) => updateOrderShippingCharge({ ...orderVariables(order), input }),
+      onSaved: (_done, { note }) => lines.follow({ adminNote: note }),
+    });
+  });
+  return (
+    <SaveDialog title={translate('update_shipping_charge')} bloc={bloc} onSaved={close} onClose={close}>
+      <Stack spacing={2}>
+        <CustomFormTextField
+          form={bloc}
+          name="rate"
+          label="charge_amount"
+          decimals={2}
+          suffix={order.storeData.store.currency.symbol}
+        />
+        <CustomFormTextField form={bloc} name="note" label="notes" isOptional lines={5} />
+      </Stack>
+    </SaveDialog>
+  );
+}
+
+/** Whether the delivery is to cost what the changed order makes of it. */
+export function RecalculateField<Values extends object>({ form, name }: FieldProps<Values, boolean>) {
+  const translate = useTranslate();
+  const { value, error, onChanged } = useInput<boolean>(form, name);
+  const title = translate('recalculate_shipping_charge');
+  return (
+    <Explained title={title} note={translate('order_text_update_shipping_charge')} error={error}>
+      <CustomSwitch value={value} onToggle={onChanged} label={title} />
+    </Explained>
+  );
+}
+
+type ExplainedProps = { title: string; note: string; error?: string; children?: ReactNode };
+
+const Explained = ({ title, note, error, children }: ExplainedProps) => (
+  <Stack direction="row" spacing={2} sx={{ alignItems: 'center', justifyContent: 'space-between', fontSize: 14 }}>
+    <div>
+      {title}
+      <ErrorText error={error} note={note} />
+    </div>
+    {children}
+  </Stack>
+);

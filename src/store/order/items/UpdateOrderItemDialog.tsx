@@ -1,0 +1,35 @@
+import { Stack } from '@mui/material';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { decimalText } from '../../../toolkit/formats.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
+import { SaveDialog } from '../../../widget/SaveDialog.tsx';
+import type { OrderDetailsData, OrderProduct } from '../Order.ts';
+import { OrderItemBloc } from './OrderItemBloc.ts';
+import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
+import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
+import { variantText } from './OrderProductItemWidget.tsx';
+
+type Props = { item: OrderProduct; order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+
+/** Changes the price and quantity of what is in an order. */
+export function UpdateOrderItemDialog({ item, order, lines, close }: Props) {
+  const { productId, name, unitPrice, qty, product } = item;
+  const bloc = useBloc(
+    (login) =>
+      new OrderItemBloc(login, order, lines, {
+        productId,
+        unitPrice: decimalText(unitPrice),
+        qty: qty === null ? '' : String(Math.trunc(qty)),
+      }),
+  );
+  return (
+    <SaveDialog title={product.name} bloc={bloc} onSaved={close} onClose={close}>
+      <Stack spacing={2}>
+        <OrderItemHeader product={product} name={name} details={product.category[0]?.name && variantText(item)} />
+        <OrderItemFields form={bloc} currencySymbol={order.storeData.store.currency.symbol} />
+        <CustomFormTextField form={bloc} name="note" label="note" lines={5} />
+      </Stack>
+    </SaveDialog>
+  );
+}

@@ -1,0 +1,78 @@
+import { distinctUntilChanged, filter, map, skip } from 'rxjs';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { required } from '../../base/FormBloc.ts';
+import type { ProductCategory } from '../category/ProductCategory.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { detailChecks, detailsOf } from './details.ts';
+import type { Product } from './Product.ts';
+import { ProductUiStateManager } from './ProductRepo.ts';
+
+const valuesOf = (product?: Product, category?: ProductCategory) => ({
+  ...detailsOf(product),
+  name: product?.name ?? '',
+  categories: product?.categories ?? (category ? [category] : []),
+  allowQty: product?.allowQty ?? true,
+  measurementWithUnit: product?.measurementWithUnit ?? '',
+  desc: product?.desc ?? '',
+  moreUrl: product?.moreUrl ?? '',
+});
+
+const savedProperties = (product: Product) => ({
+  'Product Allow Multiple Quantity in Cart': product.allowQty ?? '',
+  'Product Description': product.desc,
+  'Product Link for more details': product.moreUrl,
+  'Product Measurement': product.measurementWithUnit,
+  'Product Out of Stock': product.isOutOfStock ?? '',
+  'Product Price': product.price,
+  'Product Regular Price': product.regularPrice ?? '',
+  'Product SKU': product.sku,
+  'Product Status': product.status,
+  'Product Manage Inventory': product.manageInventory ?? false,
+});
+
+type Given = {
+  storeData: StoreData;
+  /** What is edited; there is none while a new product is made. */
+  product?: Product;
+  type: string;
+  /** The one that a new product begins with. */
+  category?: ProductCategory;
+};
+
+/** Makes a product, or changes, archives and deletes the given one. */
+export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof valuesOf>> {
+  readonly type: string;
+
+  constructor(login: LoginModule, { storeData, product, type, category }: Given) {
+    const store = storeVariables(storeData);
+    const { addProduct, deleteProduct } = login.get(ProductUiStateManager);
+    super(login.app, {
+      item: product,
+      values: (edited) => valuesOf(edited, category),
+      checks: {
+        ...detailChecks,
+        name: required('please_provide_valid_name'),
+        categories: ({ length }) => (length ? undefined : 'product_validation_category'),
+      },
+      untrimmed: ['measurementWithUnit'],
+      save: (values, edited) => addProduct({ ...store, ...values, type, id: edited?.id }),
+      move: ({ id }, action) => deleteProduct({ ...store, id, action }),
+      event: 'PRODUCT',
+      properties: (changed, isSaved) => ({
+        'Product Id': changed.id,
+        'Product Name': changed.name,
+        'Product Type': changed.type,
+        ...(isSaved && savedProperties(changed)),
+      }),
+    });
+    this.type = type;
+    // What is sold one at a time isn't measured.
+    const allowsMany = this.values.pipe(
+      map(({ allowQty }) => allowQty),
+      distinctUntilChanged(),
+      skip(1),
+    );
+    this.listen(allowsMany.pipe(filter((isOn) => !isOn)), () => this.set('measurementWithUnit', ''));
+  }
+}

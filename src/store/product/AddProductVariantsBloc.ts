@@ -1,0 +1,60 @@
+import { catchError, map, of, switchMap, tap, type Observable } from 'rxjs';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import type { Identified } from '../../base/ListBloc.ts';
+import type { Media } from '../../common/Media.ts';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { detailChecks, detailsOf } from './details.ts';
+import type { Product, Variants } from './Product.ts';
+import { ProductRepo, ProductUiStateManager } from './ProductRepo.ts';
+
+export type Given = {
+  storeData: StoreData;
+  product: Product;
+  /** What is edited; there is none while a new variant is made. */
+  variant?: Variants;
+  /** Called when the picture of the variant is gone, whether or not the variant is saved after that. */
+  onPictureDeleted: () => void;
+};
+type Edited = Identified & Partial<Variants>;
+
+const valuesOf = (variant?: Edited) => ({
+  ...detailsOf(variant),
+  media: variant?.media ?? null,
+  /** The ids of the options of a new variant, by those of their attributes. */
+  attributeInput: {} as Readonly<Record<string, string>>,
+});
+
+/** Makes a variant of a product, or changes or deletes the given one. Its options stay as they are. */
+export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof valuesOf>> {
+  /** Deletes a picture, unless it is one of the product's own, too, or that can't be told. */
+  readonly removePicture: (picture: Media) => Observable<unknown>;
+
+  constructor(login: LoginModule, { storeData, product, variant, onPictureDeleted }: Given) {
+    const store = storeVariables(storeData);
+    const ofProduct = { ...store, productId: product.id };
+    const { addProductVariant, deleteProductVariant, getProductVariantDetails } = login.get(ProductUiStateManager);
+    const { deletePicture, getProductImages } = login.get(ProductRepo);
+    super(login.app, {
+      item: variant,
+      load: ({ id }) => getProductVariantDetails({ ...store, variantId: id }),
+      values: valuesOf,
+      checks: detailChecks,
+      save: ({ media, attributeInput, ...details }, edited) => {
+        const chosen = Object.entries(attributeInput).map(([id, option]) => ({
+          attribute: { id },
+          option: { id: option },
+        }));
+        const attributes = edited?.attributes ?? chosen;
+        return addProductVariant({ ...ofProduct, variant: edited, media, attributes, details });
+      },
+      move: ({ id }) => deleteProductVariant({ ...store, id }),
+    });
+    this.removePicture = (picture) =>
+      getProductImages({ ...ofProduct, page: 1, perPage: -1 }).pipe(
+        map(({ items }) => items.some(({ id }) => id === picture.id)),
+        catchError(() => of(true)),
+        switchMap((isShared) => (isShared ? of(true) : deletePicture(picture).pipe(tap(onPictureDeleted)))),
+      );
+  }
+}

@@ -1,0 +1,85 @@
+import { Box } from '@mui/material';
+import { useState } from 'react';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { useListen, useStream } from '../../toolkit/streams.ts';
+import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
+import { CustomButton } from '../../widget/buttons.tsx';
+import { ListView } from '../../widget/ListView.tsx';
+import { SearchField } from '../../widget/SearchField.tsx';
+import { CustomCheckboxListTile, CustomChipWidget } from '../../widget/toggles.tsx';
+import { AddProductCategoryBloc } from '../category/AddProductCategoryPage.tsx';
+import { ProductCategoriesBloc } from '../category/ProductCategoriesBloc.ts';
+import type { StoreData } from '../Store.ts';
+import type { AddProductBloc } from './AddProductBloc.ts';
+
+type Props = { bloc: AddProductBloc; storeData: StoreData; close: Close<never> };
+
+/** Lets the user put a product into categories. Each tick counts at once. */
+export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
+  const { translate } = useBaseState();
+  const categories = useBloc((login) => new ProductCategoriesBloc(login, storeData));
+  const chosen = useStream(bloc.values, (values) => values.categories);
+  const [text, setText] = useState('');
+  const search = (typed: string) => {
+    setText(typed);
+    categories.main.search(typed);
+  };
+  return (
+    <BaseBottomSheet isTall title={translate('category')} close={() => close()}>
+      {chosen.length > 0 && (
+        <Box sx={{ flex: 'none', display: 'flex', flexWrap: 'wrap', gap: '4px', mb: 1 }}>
+          {chosen.map((category) => (
+            <CustomChipWidget key={category.id} label={category.name} />
+          ))}
+        </Box>
+      )}
+      <SearchField text={text} onSearch={search} />
+      <CreateCategory categories={categories} storeData={storeData} onCreated={() => search('')} />
+      <Box sx={{ flex: '1 0 180px', display: 'flex', flexDirection: 'column', mx: -2, mt: 1, mb: -2 }}>
+        <ListView
+          bloc={categories}
+          row={(category) => (
+            <CustomCheckboxListTile
+              title={category.name}
+              value={chosen.some(({ id }) => id === category.id)}
+              onChanged={(isOn) => {
+                const others = bloc.values.value.categories.filter(({ id }) => id !== category.id);
+                bloc.set('categories', isOn ? [...others, category] : others);
+              }}
+            />
+          )}
+          empty={`${translate('common_text_have_not_added_data')} ${translate('categories').toLowerCase()}.`}
+        />
+      </Box>
+    </BaseBottomSheet>
+  );
+}
+
+type CreateProps = { categories: ProductCategoriesBloc; storeData: StoreData; onCreated: () => void };
+
+/** Offers to make the category that was searched for, when there is none. */
+function CreateCategory({ categories, storeData, onCreated }: CreateProps) {
+  const { translate } = useBaseState();
+  const category = useBloc((login) => new AddProductCategoryBloc(login, storeData));
+  const missing = useStream(categories.state, ({ state, items, sought }) =>
+    state === 'completed' && !items.length ? sought.search : '',
+  );
+  const isSaving = useUiState(category.saving.states);
+  useListen(category.changed, onCreated);
+  const create = () => {
+    category.set('name', missing);
+    category.save();
+  };
+  return (
+    missing && (
+      <Box sx={{ flex: 'none', mt: 2 }}>
+        <CustomButton isLoading={isSaving} onPressed={create}>
+          {`${translate('create_category')} '${missing}'`}
+        </CustomButton>
+      </Box>
+    )
+  );
+}

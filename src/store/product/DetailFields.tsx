@@ -1,0 +1,57 @@
+import { Box } from '@mui/material';
+import { useEffect } from 'react';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import type { FormBloc } from '../../base/FormBloc.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { HelpButton } from '../../widget/HelpButton.tsx';
+import type { Store } from '../Store.ts';
+import { discountOf, type Details } from './details.ts';
+
+type Props<All> = { form: FormBloc<All & Details> };
+
+/** What customers usually pay and what they pay now, with the difference. */
+export function PriceFields<All>({ form, store }: Props<All> & { store: Store }) {
+  const fields: FormBloc<any> = form;
+  const translate = useTranslate();
+  const price = useStream(form.values, (values) => values.price);
+  const regularPrice = useStream(form.values, (values) => values.regularPrice);
+  // The price may be wrong only because the regular one was changed.
+  useEffect(() => {
+    if (price) form.judge('price');
+  }, [form, price, regularPrice]);
+  const discount = discountOf({ price, regularPrice });
+  const amount = { form: fields, decimals: 2, suffix: store.currency.symbol };
+  return (
+    <>
+      <CustomFormTextField {...amount} name="regularPrice" label="regular_price" isOptional />
+      <div>
+        <CustomFormTextField
+          {...amount}
+          name="price"
+          label="selling_price"
+          beside={<HelpButton title="selling_price" text="product_hint_sale_price" />}
+        />
+        {discount > 0 && (
+          <Box sx={{ mt: '4px', fontSize: 14 }}>
+            {translate('discount_percentage')}: <span style={{ color: '#C2410C' }}>{discount.toFixed(2)}%</span>
+          </Box>
+        )}
+      </div>
+    </>
+  );
+}
+
+export function SkuField<All>({ form }: Props<All>) {
+  const fields: FormBloc<any> = form;
+  const translate = useTranslate();
+  return (
+    <CustomFormTextField
+      form={fields}
+      name="sku"
+      label={{ text: `${translate('sku')} (${translate('stock_keeping_unit')})` }}
+      isOptional
+      beside={<HelpButton title="sku" text="product_text_sku_dialog" />}
+    />
+  );
+}

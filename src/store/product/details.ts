@@ -1,0 +1,31 @@
+import { isNumber, type Checks } from '../../base/FormBloc.ts';
+import { decimalText } from '../../toolkit/formats.ts';
+import type { Product, Variants } from './Product.ts';
+
+/** What is typed of a product and of each of its variants alike. */
+export const detailsOf = (item?: Partial<Product | Variants>) => ({
+  regularPrice: decimalText(item?.regularPrice),
+  price: decimalText(item?.price),
+  sku: item?.sku ?? '',
+  isOutOfStock: item?.isOutOfStock ?? false,
+  manageInventory: item?.manageInventory ?? false,
+  status: item?.status || 'active',
+});
+export type Details = ReturnType<typeof detailsOf>;
+type Prices = Pick<Details, 'price' | 'regularPrice'>;
+
+/** How much less than usual is paid, in percent. It is 0 when there are no two prices to compare. */
+export function discountOf({ price, regularPrice }: Prices) {
+  const [asked, usual] = [Number(price), Number(regularPrice)];
+  return asked > 0 && usual > 0 ? ((usual - asked) / usual) * 100 : 0;
+}
+
+export const detailChecks: Checks<Prices> = {
+  regularPrice: isNumber,
+  price: (price, prices) => {
+    if (!(Number(price) > 0)) return 'product_validation_price';
+    if (discountOf(prices) >= 0) return undefined;
+    const usual = decimalText(Number(prices.regularPrice));
+    return (translate) => translate('product_validation_selling_price') + usual + translate('or_less');
+  },
+};

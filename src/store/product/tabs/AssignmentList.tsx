@@ -1,0 +1,91 @@
+import type { ReactNode } from 'react';
+import { forkJoin, map, type Observable } from 'rxjs';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { uiStates, useUiState } from '../../../base/BaseUiState.ts';
+import { changes } from '../../../base/changes.ts';
+import type { Changed } from '../../../base/EditorBloc.ts';
+import { ListBloc, type Identified, type ListRequest } from '../../../base/ListBloc.ts';
+import { ListMainBloc } from '../../../base/ListMainBloc.ts';
+import type { Paged } from '../../../base/records.ts';
+import type { TextKey } from '../../../base/AppLocalizations.ts';
+import { ListRow } from '../../../widget/ListRow.tsx';
+import { ListView } from '../../../widget/ListView.tsx';
+import { CustomSwitch } from '../../../widget/toggles.tsx';
+import { useRolePermission } from '../../../widget/useRolePermission.ts';
+import { switchTo } from './switchTo.ts';
+
+type Assigned<Item> = Item & { readonly isAssigned: boolean };
+
+type Operations<Item> = {
+  getItems: (request: ListRequest<object>) => Observable<Paged<Item>>;
+  /** The ids of those that the product has. */
+  getAssigned: () => Observable<readonly string[]>;
+  toggle: (id: string) => Observable<unknown>;
+};
+
+/** What a store has for its products, such as badges, and whether one product has it. */
+export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<Item>, object> {
+  readonly assigning: ReturnType<typeof changes<Assigned<Item>>>;
+
+  constructor({ getItems, getAssigned, toggle }: Operations<Item>) {
+    super(new ListMainBloc({}), {
+      load: uiStates((request: ListRequest<object>) =>
+        forkJoin([getItems(request), getAssigned()]).pipe(
+          map(([page, ids]) => ({
+            ...page,
+            items: page.items.map((item) => ({ ...item, isAssigned: ids.includes(item.id) })),
+          })),
+        ),
+      ),
+    });
+    const assign = ({ id, isAssigned }: Assigned<Item>) =>
+      switchTo(
+        () => getAssigned().pipe(map((ids) => ids.includes(id) === isAssigned)),
+        () => toggle(id),
+      );
+    this.assigning = changes(uiStates(assign), this.replace);
+  }
+}
+
+type Props<Item extends Identified> = {
+  bloc: AssignmentBloc<Item>;
+  texts: (item: Item) => { title: ReactNode; subtitle?: string };
+  openEditor: () => Promise<Changed<Identified> | undefined>;
+  missing: string;
+  addLabel: string;
+  /** What is said after a change. */
+  success: TextKey;
+  onAssigned?: () => void;
+};
+
+/** The rows of such a list, each with a switch. */
+export function AssignmentList<Item extends Identified & { readonly name: string }>(props: Props<Item>) {
+  const { bloc, texts, success, onAssigned, ...list } = props;
+  const { translate, showSnackBar } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const onCompleted = () => {
+    showSnackBar(translate(success));
+    onAssigned?.();
+  };
+  useUiState(bloc.assigning.states, onCompleted, undefined, 'common_text_generic_update_failed');
+  return (
+    <ListView
+      {...list}
+      bloc={bloc}
+      row={(item) => (
+        <ListRow
+          {...texts(item)}
+          detail={
+            <CustomSwitch
+              value={item.isAssigned}
+              label={item.name}
+              onToggle={(isAssigned) =>
+                ifAllowed('upsert', () => bloc.assigning.change(item, { ...item, isAssigned }))()
+              }
+            />
+          }
+        />
+      )}
+    />
+  );
+}

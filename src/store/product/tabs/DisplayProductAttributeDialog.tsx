@@ -1,0 +1,54 @@
+import { Stack } from '@mui/material';
+import type { Observable } from 'rxjs';
+import { useBloc, type Action } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { uiStates } from '../../../base/BaseUiState.ts';
+import { FormBloc } from '../../../base/FormBloc.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { DropDownField } from '../../../widget/DropDownField.tsx';
+import { SaveDialog } from '../../../widget/SaveDialog.tsx';
+import type { Attribute, AttributeOption } from '../../attributes/Attribute.ts';
+import { OptionColor } from '../../attributes/OptionColor.tsx';
+
+type Assign = (attribute: Attribute, isAssigned: boolean, optionId?: string) => Observable<true>;
+type Props = { attribute: Attribute; assign: Assign; close: Close<true> };
+
+class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
+  readonly saving: Action<void, true>;
+  readonly save: () => void;
+
+  constructor({ attribute, assign }: Props) {
+    super({ option: null }, { option: (option) => (option ? undefined : 'product_validation_attribute_option') });
+    this.saving = this.sends(uiStates(({ option }) => assign(attribute, true, option?.id)));
+    this.save = this.saving.start;
+  }
+}
+
+/** A product that has variants gets another attribute with the option that all of them have. */
+export function DisplayProductAttributeDialog(props: Props) {
+  const { attribute, close } = props;
+  const { translate } = useBaseState();
+  const bloc = useBloc(() => new AssignOptionBloc(props));
+  return (
+    <SaveDialog
+      title={translate('product_title_attribute_dialog')}
+      action="apply"
+      bloc={bloc}
+      onSaved={close}
+      onClose={close}
+    >
+      <Stack spacing={2}>
+        <div>{translate('product_hint_attribute')}</div>
+        <b>{attribute.name}</b>
+        <DropDownField form={bloc} name="option" label="option" items={attribute.options}>
+          {({ label, value }) => (
+            <span style={{ display: 'flex', alignItems: 'center', gap: 8 }}>
+              {attribute.uiElement === 'color-palette' && <OptionColor value={value} size={15} />}
+              {label}
+            </span>
+          )}
+        </DropDownField>
+      </Stack>
+    </SaveDialog>
+  );
+}

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { openApp, pressBack } from './openApp.tsx';
+
+async function openAttributes() {
+  const app = await openApp({}, HomePage, { isFromLogin: false });
+  app.service.data.attributes.rows.splice(3);
+  await app.press('Attributes');
+  const { screen } = app;
+  return { ...app, openTab: (name: string) => screen.getByRole('tab', { name }).click() };
+}
+
+test('a suggested attribute leads on to its options, and the list knows what became of it', async () => {
+  const { screen, press, confirm, field, events, service, openTab } = await openAttributes();
+  await press('Add attribute');
+  await press(/^Color/);
+  await expect.element(field('Name')).toHaveValue('Color');
+  await field('Name').fill('Glaze');
+  await press('Create');
+  await expect.element(screen.getByRole('heading', { name: 'Edit Glaze' })).toBeVisible();
+  await press('+ Add option');
+  await press('Create');
+  await expect.element(screen.getByText('Choose a color', { exact: true })).toBeVisible();
+  await field('Color name').fill('Mine');
+  await screen.getByRole('radio', { name: 'Teal' }).click();
+  await expect.element(field('Color name')).toHaveValue('Teal');
+  await field('Color name').fill('Lagoon');
+  await press('Create');
+  await expect.element(screen.getByText('Lagoon')).toBeVisible();
+  expect(service.data.attributeOptions.rows.at(-1)).toMatchObject({ label: 'Lagoon', value: '#14B8A6' });
+  await openTab('Details');
+  await pressBack();
+  const row = screen.getByRole('button', { name: 'Glaze Options: 1 Color-palette' });
+  await expect.element(row).toBeVisible();
+
+  await row.click();
+  await openTab('Details');
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(row).not.toBeInTheDocument();
+  const told = { 'Store Attribute Name': 'Glaze', 'Store Attribute UI Element': 'color-palette' };
+  for (const event of ['Attribute Created', 'Attribute Deleted'])
+    expect(events).toContainEqual(['track', event, expect.objectContaining(told)]);
+});
+
+test('a plain option is called as it is, and one that variants need stays', async () => {
+  const { screen, press, confirm, field, sent, openTab } = await openAttributes();
+  await screen.getByRole('listitem').first().getByRole('button').click();
+  await openTab('Options');
+  await screen.getByRole('tabpanel').last().getByRole('listitem').first().getByRole('button').click();
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByText(/There are variants that need this/)).toBeVisible();
+  await field('Value').fill('Tiny');
+  await press('Save');
+  await expect.element(screen.getByText('Tiny')).toBeVisible();
+  expect(sent('upsertProductAttributeOption')).toEqual([expect.objectContaining({ label: 'Tiny', value: 'Tiny' })]);
+});

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { openApp, pressBack, refuse } from './openApp.tsx';
+
+/** A picture such as one from the phone's camera. */
+async function draw() {
+  const canvas = new OffscreenCanvas(300, 200);
+  canvas.getContext('2d')!.fillRect(0, 0, 300, 200);
+  return new File([await canvas.convertToBlob()], 'shelf.png', { type: 'image/png' });
+}
+
+async function openCategories() {
+  const app = await openApp(
+    { prepare: ({ config }) => (config.phone = { ...config.phone, pickFiles: async () => [await draw()] }) },
+    HomePage,
+    { isFromLogin: false },
+  );
+  await app.press('Categories');
+  return app;
+}
+
+test('a category gets a picture that is uploaded once, also when the save is refused', async () => {
+  const { screen, press, confirm, field, sent, service, events } = await openCategories();
+  await press('Add category');
+  await press('Create');
+  await expect.element(screen.getByText('Enter a name')).toBeVisible();
+  await field('Name').fill(' Bonsai ');
+  await press('Gallery');
+  await press('Choose from gallery');
+  await press('Apply');
+  const allow = service.on('upsertProductCategory', refuse('Twelve categories are enough.'));
+  await press('Create');
+  await expect.element(screen.getByText('Error: Twelve categories are enough.')).toBeVisible();
+  allow();
+  await press('Create');
+  const kept = () => service.data.categories.rows.find(({ name }) => name === 'Bonsai');
+  await expect.poll(kept).toMatchObject({ status: 'active' });
+  expect(sent('createMedia')).toHaveLength(1);
+
+  await press('Search');
+  await screen.getByRole('searchbox').fill('bonsai');
+  await press(/^Bonsai/);
+  await press('Delete');
+  await confirm('Remove');
+  await press('Save');
+  await expect.poll(() => sent('deleteMedia')).toHaveLength(1);
+  await press(/^Bonsai/);
+  await press('Archive');
+  await confirm('Archive');
+  await expect.element(screen.getByText(/^No results/)).toBeVisible();
+  const told = expect.objectContaining({ 'Category Name': 'Bonsai', 'Category Status': 'active' });
+  for (const event of ['Category Created', 'Category Updated', 'Category Archived'])
+    expect(events).toContainEqual(['track', event, told]);
+});
+
+test('a search ends the filter', async () => {
+  const { screen, press, sent } = await openCategories();
+  await press('Filter');
+  await screen.getByRole('switch').click();
+  await press('Apply');
+  await expect.poll(() => sent('productCategories').at(-1)).toMatchObject({ archived: true });
+  await press('Search');
+  await screen.getByRole('searchbox').fill('plants');
+  await expect.poll(() => sent('productCategories').at(-1)).toMatchObject({ search: 'plants', archived: false });
+  await pressBack();
+});

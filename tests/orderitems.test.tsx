@@ -1,0 +1,288 @@
+import { expect, test } from 'vitest';
+import { amountsOf, type Line, type Order } from '../service/amounts.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+
+const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
+
+/** Opens what the newest order holds: two sizes of one pot, one of them for a price of its own. */
+async function openItems(change: (order: Order, setup: Setup) => void = () => {}) {
+  let order!: Order;
+  const prepare = (setup: Setup) => {
+    const { orders, products, attributeOptions } = setup.service.data;
+    order = orders.rows[0]!;
+    const potOf = (...labels: string[]) =>
+      products.rows.find(
+        ({ name, choices }) =>
+          name === 'Glazed pot' &&
+          choices.map(({ optionId }) => attributeOptions.rows.find(({ id }) => id === optionId)!.label).join() ===
+            labels.join(),
+      )!;
+    products.delete(potOf('Medium', 'Rose'));
+    potOf('Small', 'Rose').isOutOfStock = true;
+    const lineOf = (size: string, qty: number, unitPrice: number): Line => {
+      const { id, name } = potOf(size, 'Teal');
+      return { productId: id, name, qty, unitPrice, charges: order.lines[0]!.charges };
+    };
+    Object.assign(order, {
+      lines: [lineOf('Small', 2, 199.5), lineOf('Large', 1, 360)],
+      shippingCharge: 0,
+      adminNote: 'Call first',
+      addons: [],
+      discount: null,
+      coupon: null,
+      adjustment: null,
+    });
+    change(order, setup);
+  };
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, press, field, sent } = app;
+  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
+  await expect.poll(() => sent('campaignUser')).toHaveLength(1);
+  await press(/Orders$/);
+  await press(/#1300/);
+  await openTab('Items');
+  return {
+    ...app,
+    order,
+    openTab,
+    linesOf: () => order.lines.map(({ qty, unitPrice }) => [qty, unitPrice]),
+    fill: (label: string, text: string) => field(label).fill(text),
+    /** Waits until the page shows what the order comes to. */
+    showsTotal: () =>
+      expect.poll(() => screen.getByRole('tabpanel').element().textContent).toContain(`Total₹${totalOf(order)}`),
+  };
+}
+
+test('of two sizes only the one that is meant is changed, and everything shows what the order then comes to', async () => {
+  const { order, screen, press, confirm, choose, fill, field, sent, says, button, ...app } = await openItems();
+  await press('Add item');
+  await press('Search');
+  await screen.getByRole('searchbox').fill(' glazed ');
+  await press(/^Glazed pot/);
+  await expect.element(button('Save')).toBeDisabled();
+  await choose('Size', 'Medium');
+  await choose('Colour', 'Rose');
+  await says("This variant isn't available.");
+  await expect.element(button('Save')).toBeDisabled();
+  await choose('Size', 'Small');
+  await says('This variant is out of stock.');
+  await expect.element(field('Unit price')).toHaveValue('240.0');
+  await choose('Colour', 'Teal');
+  await expect.element(field('Unit price')).toHaveValue('199.5');
+  await fill('Quantity', '1');
+  await press('Save');
+  await expect.poll(app.linesOf).toEqual([
+    [3, 199.5],
+    [1, 360],
+  ]);
+  await app.showsTotal();
+
+  await press(/Large/);
+  await press('Edit');
+  await fill('Quantity', '4');
+  await fill('Note', 'Ring twice');
+  await press('Save');
+  await expect.poll(app.linesOf).toEqual([
+    [3, 199.5],
+    [4, 360],
+  ]);
+  await press(/^Shipping/);
+  await expect.element(field('Notes (optional)')).toHaveValue('Ring twice');
+  await fill('Amount', '70');
+  await press('Save');
+  await expect.poll(() => order.shippingCharge).toBe(70);
+  await app.showsTotal();
+
+  const { length } = sent('orderProducts');
+  await press(/Small/);
+  await press('Remove item');
+  await confirm('OK');
+  await expect.poll(app.linesOf).toEqual([[4, 360]]);
+  await app.showsTotal();
+  expect(sent('orderProducts')).toHaveLength(length + 1);
+  expect(order.adminNote).toBe('Ring twice');
+
+  await app.openTab('Details');
+  await says(`₹ ${amountsOf(order).additionalCharge}`);
+  await says('Ring twice');
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
+  await expect.poll(() => JSON.stringify(app.events)).toContain('4 × Glazed pot');
+  await press('Back');
+  await expect.element(button(/#1300/)).toMatchTextContent(totalOf(order));
+});
+
+type Editor = {
+  /** What is tapped to open it. */
+  open: (RegExp | string)[];
+  label: string;
+  /** What can't be sent, and what is said of it. */
+  wrong: string;
+  message: string;
+  right: string;
+  operation: string;
+  input: object;
+};
+
+test.each<Editor>([
+  {
+    open: [/^Discount/],
+    label: 'Discount',
+    wrong: '.',
+    message: 'Enter 0 or a higher number',
+    right: '12.5',
+    operation: 'updateOrderDiscount',
+    input: { discountType: 'flat', discountValue: 12.5, recalculateShippingCharge: true },
+  },
+  {
+    open: [/^Adjustment/],
+    label: 'Name',
+    wrong: '-',
+    message: 'Enter an amount',
+    right: '-7.5',
+    operation: 'updateOrderAdjustment',
+    input: { adjustment: -7.5 },
+  },
+  {
+    open: [/^Shipping/],
+    label: 'Amount',
+    wrong: '.',
+    message: 'Enter an amount',
+    right: '40',
+    operation: 'updateOrderShippingCharge',
+    input: { rate: 40, note: 'Call first' },
+  },
+  {
+    open: [/Large/, 'Edit'],
+    label: 'Unit price',
+    wrong: '.',
+    message: 'Enter a unit price',
+    right: '350',
+    operation: 'upsertOrderProduct',
+    input: { unitPrice: 350, qty: 1, note: 'Call first', recalculateShippingCharge: true },
+  },
+  {
+    open: ['Add item', /^Snake plant/],
+    label: 'Quantity',
+    wrong: '',
+    message: 'Enter a quantity',
+    right: '2',
+    operation: 'upsertOrderProduct',
+    input: { unitPrice: 320, qty: 2, note: 'Call first', recalculateShippingCharge: true },
+  },
+])('$operation: nothing is sent for "$wrong", and after a refusal nothing is typed again', async (editor) => {
+  const { service, press, fill, says, sent, screen, showsTotal } = await openItems();
+  const { open, label, wrong, message, right, operation, input } = editor;
+  for (const name of open) await press(name);
+  await fill(label, wrong);
+  await press('Save');
+  await says(message);
+  await fill(label, right);
+  const accept = service.on(operation, refuse('The order is closed'));
+  await press('Save');
+  await says(/^\*.*The order is closed$/);
+  accept();
+  await press('Save');
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  await showsTotal();
+  expect(sent(operation)).toHaveLength(2);
+  expect(sent(operation)[1]).toMatchObject(input);
+});
+
+test('of twelve add-ons exactly those that are ticked are saved', async () => {
+  const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
+    const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
+    checkoutAddons.rows = checkoutAddons.rows.slice(0, 12);
+    order.addons = [11, 2, 1].map((id) => {
+      const { name } = checkoutAddons.rows.find((addon) => addon.id === id)!;
+      const option = checkoutAddonOptions.rows.find(({ checkoutAddonId }) => checkoutAddonId === id)!;
+      return { id, name: name!, option };
+    });
+  });
+  const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
+  const labels = () => order.addons.map(({ option }) => option.label);
+  await press('Manage add-ons');
+  await expect.element(box('Kraft paper')).toBeChecked();
+  await box('Kraft paper').click();
+  await box('Folded card').click();
+  await box('High').click();
+  await expect.element(box('Small card')).not.toBeChecked();
+  const accept = service.on('upsertOrderCheckoutAddon', refuse('The order is closed'));
+  await press('Save');
+  await says(/The order is closed$/);
+  accept();
+  await press('Save');
+  await expect.poll(labels).toEqual(['Natural', 'Folded card', 'High']);
+  await showsTotal();
+
+  await press(/^Plant stand/);
+  for (const label of labels()) await box(label).click();
+  await press('Save');
+  await expect.poll(labels).toEqual([]);
+  await showsTotal();
+  expect(sent('upsertOrderCheckoutAddon').at(-1)).toMatchObject({ checkoutAddonOptionId: [null] });
+});
+
+test.each([
+  ['ORDER', [/^Shipping/, /^Discount/, /^Adjustment/], ['Add item', 'Manage add-ons']],
+  ['CHECKOUT_ADDON', ['Manage add-ons'], [/^Discount/, 'Add item']],
+  ['ORDER_ITEM', ['Add item'], [/^Discount/, 'Manage add-ons']],
+  ['ORDER_ITEM', ['Edit', 'Remove item'], [], /Large/],
+])('a role that may not change %s can change the rest (%#)', async (key, denied, allowed, opened?: RegExp) => {
+  const { screen, press } = await openItems((_order, { service }) => {
+    const permissions = [{ read: true, upsert: false, delete: false, feature: { key } }];
+    service.on('campaignUser', reply(200, JSON.stringify({ data: { campaignUser: { permissions } } })));
+  });
+  if (opened) await press(opened);
+  const refusal = screen.getByText(/^Your role doesn't allow this/);
+  for (const control of denied) {
+    await press(control);
+    await expect.element(refusal).toBeVisible();
+    await press('OK');
+  }
+  for (const control of allowed) {
+    await press(control);
+    await expect
+      .element(screen.getByRole('heading', { name: /^(Add item|Manage add-ons|Order discount)$/ }))
+      .toBeVisible();
+    await expect.element(refusal).not.toBeInTheDocument();
+    await pressBack();
+  }
+});
+
+test('lines that could not be loaded can be tried again, and a total that comes late still reaches the list', async () => {
+  let recover = () => {};
+  const { service, order, press, fill, says, button, screen, sent } = await openItems((_order, setup) => {
+    recover = setup.service.on('orderProducts', drop());
+  });
+  await expect.element(button('Try again')).toBeVisible();
+  expect(screen.getByText('Subtotal').elements()).toEqual([]);
+  recover();
+  await press('Try again');
+  await says('Subtotal');
+
+  const late = Promise.withResolvers<void>();
+  service.on('orderProducts', delay(late.promise));
+  await press(/^Adjustment/);
+  await fill('Name', '-100');
+  await press('Save');
+  await expect.poll(() => sent('orderProducts')).toHaveLength(3);
+  await press('Back');
+  late.resolve();
+  await expect.element(button(/#1300/)).toMatchTextContent(totalOf(order));
+});
+
+test('each amount is written in its own way', async () => {
+  const { screen } = await openItems((order) => {
+    const option = { id: 1, label: 'Red', rate: -5 };
+    const discount = { type: 'percentage', value: 10 };
+    Object.assign(order, { discount, adjustment: -12.5, addons: [{ id: 1, name: 'Gift wrap', option }] });
+  });
+  const row = (name: RegExp) => expect.element(screen.getByRole('button', { name }));
+  await row(/^Discount/).toMatchTextContent('Discount- ₹75.90 (10.0%)');
+  await row(/^Adjustment/).toMatchTextContent('Adjustment- ₹ 12.50');
+  await row(/^Shipping/).toMatchTextContent('Shipping charge₹0');
+  await row(/^Gift wrap/).toMatchTextContent('Gift wrap (Red)- ₹ 5');
+  expect(screen.getByText('Coupon discount').elements()).toEqual([]);
+});

@@ -1,0 +1,489 @@
+import { expect, test, vi } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import type { FileName, PushData } from '../src/phone/Phone.ts';
+import type { StoreData } from '../src/store/Store.ts';
+import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
+import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
+import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScreen.tsx';
+import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+/** Opens the home page, on a phone that can be told of an opened notification or link. */
+async function openHome(user?: string, change?: (setup: Setup) => void) {
+  const phone = {
+    badge: 0,
+    opened: (_data: PushData) => {},
+    link: (_address: string) => {},
+  };
+  const prepare = (setup: Setup) => {
+    const { config } = setup;
+    config.phone = {
+      ...config.phone,
+      setBadge: async (count) => void (phone.badge = count),
+      onLink: (handler) => (phone.link = handler),
+      push: { ...config.phone.push, onOpened: (handler) => (phone.opened = handler) },
+    };
+    change?.(setup);
+  };
+  const app = await openApp({ user, prepare }, HomePage, { isFromLogin: false });
+  const { screen, press, sent, events } = app;
+  await expect.element(screen.getByRole('button', { name: /Orders$/ })).toBeVisible();
+  return {
+    ...app,
+    phone,
+    title: (name: string) => screen.getByRole('heading', { name, exact: true, level: 1 }),
+    /** The pages of the list that were asked for; the count asks for none. */
+    pages: () => sent('orders').filter(({ page }) => page),
+    choose: async (name: RegExp) => {
+      await screen.getByRole('dialog').getByRole('combobox').click();
+      await screen.getByRole('option', { name }).click();
+      await press('Save');
+    },
+    tracked: (about: RegExp) =>
+      events.flatMap((event) => (Array.isArray(event) && about.test(event[1] as string) ? [event.slice(1)] : [])),
+  };
+}
+
+type App = Awaited<ReturnType<typeof openHome>>;
+
+const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
+
+test('a changed order is new in its place in the list, and the open orders are counted wherever they stand', async () => {
+  const { screen, phone, press, confirm, choose, pages, title } = await openHome();
+  const expectCount = async (count: number) => {
+    await expect.element(screen.getByText(`Open Orders in total : ${count}`)).toBeInTheDocument();
+    expect(phone.badge).toBe(count);
+  };
+  await press(/Orders$/);
+  await expectCount(7);
+  const order = screen.getByRole('button', { name: /#1150/ });
+  await expect
+    .poll(() => {
+      const [row] = order.elements();
+      if (row) row.scrollIntoView({ block: 'center' });
+      else scroller().scrollTop += 1000;
+      return !!row;
+    })
+    .toBe(true);
+  await expect.element(order).toMatchTextContent(/Closed/);
+  const [before, { length }] = [scroller().scrollTop, pages()];
+  await order.click();
+  await press(/Closed$/);
+  await choose(/Open$/);
+  await expect.element(screen.getByRole('button', { name: /Open$/ })).toBeVisible();
+  await pressBack();
+  await expect.element(order).toMatchTextContent(/OpenPaid/);
+  expect([scroller().scrollTop, pages().length]).toEqual([before, length]);
+  scroller().scrollTop = 0;
+  await expectCount(8);
+
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  for (const row of [0, 2, 3]) await screen.getByRole('checkbox').nth(row).click();
+  await press('Bulk actions');
+  await press(/Delivered$/);
+  await press('Update');
+  await expectCount(5);
+
+  await press(/#1299/);
+  await press('Delete order');
+  await confirm('Delete order');
+  await expect.element(title('Orders')).toBeVisible();
+  await expectCount(4);
+  expect(screen.getByText('#1299').elements()).toEqual([]);
+  await press('Back');
+  await expect.element(screen.getByRole('button', { name: /Orders$/ })).toMatchTextContent(/^4O/);
+});
+
+/** Adds a store with another currency, and puts the newest order into it. */
+function moveOrder({ service }: Setup) {
+  const { stores, orders, paymentModes } = service.data;
+  const { id } = stores.save({ ...stores.rows[0]!, id: undefined, currency: 'EUR' });
+  paymentModes.save({ ...paymentModes.rows.find(({ providerId }) => providerId === 6)!, id: undefined, storeId: id });
+  return Object.assign(orders.rows[0]!, { storeId: id });
+}
+
+test.each<[string, string | undefined, (app: App) => void]>([
+  [
+    'a notification from another business',
+    'omar@castova.example',
+    ({ phone }) => phone.opened({ data: { screen: 'order_details', order_id: 429, store_id: 3, campaign_id: 3 } }),
+  ],
+  [
+    'a link by which an order of another store was shared',
+    undefined,
+    (app) => app.phone.link(`https://app.castova.example/${moveOrder(app).hash}/order`),
+  ],
+])('%s opens an order that can be worked on like any other', async (_, user, enter) => {
+  const app = await openHome(user, ({ service }) => void (service.data.stores.rows[2]!.currency = 'EUR'));
+  const { screen, service, phone, press, choose, confirm, title, tracked } = app;
+  await expect.poll(() => phone.badge).toBe(7);
+  enter(app);
+  await expect.element(screen.getByText(/^€ \d+/).first()).toBeVisible();
+  const { rows } = service.data.orders;
+  const order = rows.find(({ id }) => id === (user ? 429 : 300))!;
+  await press(/Open$/);
+  await choose(/Shipped/);
+  await press(/Paid$/);
+  await choose(/Refund/);
+  await press('Update payment method');
+  await choose(/Pay later/);
+  await expect.poll(() => order).toMatchObject({ orderStatusId: 3, paymentStatusId: 3, paymentModeId: 6 });
+  await press('Delete order');
+  await confirm('Delete order');
+  await expect.element(title('Castova')).toBeVisible();
+  expect(service.data.orders.rows).not.toContain(order);
+  const told = { 'Order Id': String(order.id) };
+  expect(tracked(/^Order /)).toMatchObject([
+    ['Order Status Updated', { ...told, 'Order Status Id': '3' }],
+    ['Order Payment Status Updated', { ...told, 'Order Payment Status Id': '3' }],
+    ['Order Payment Mode Updated', { ...told, 'Order Payment Mode Id': 6 }],
+    ['Order Deleted', told],
+  ]);
+  expect(phone.badge).toBe(user ? 7 : 6);
+});
+
+const storeData = { business: { id: '1' }, store: { id: '1', currency: { symbol: '₹' } } } as StoreData;
+const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
+  openApp({ prepare, user }, OrdersPage, { storeData });
+
+test('a refusal says why where it was made, and keeps what was chosen, written and ticked', async () => {
+  const { screen, service, press, sent } = await openOrders();
+  const accept = ['updateOrderStatus', 'updateOrderStatusBatch', 'addOrderNote'].map((change) =>
+    service.on(change, refuse('Not on Sundays')),
+  );
+  const refusal = screen.getByRole('dialog').getByText(/Not on Sundays/);
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  await screen.getByRole('checkbox').nth(1).click();
+  await press('Bulk actions');
+  await press(/Paid$/);
+  await press(/Returned$/);
+  const note = screen.getByLabelText(/^Notes/);
+  await note.fill('Broken');
+  await press('Update');
+  await expect.element(refusal).toBeVisible();
+  await expect.element(note).toHaveValue('Broken');
+  await note.fill('');
+  accept[1]!();
+  await press('Update');
+  await expect.element(screen.getByText('Returned')).toBeVisible();
+  const { orderId, orderStatusId } = sent('updateOrderStatusBatch').at(-1)!;
+  expect(sent('updateOrderStatusBatch').at(-1)).toEqual({ campaignId: 1, storeId: 1, orderId, orderStatusId });
+  expect([orderId, orderStatusId]).toEqual([[299], 5]);
+
+  await press(/#1300/);
+  await press(/Open$/);
+  await screen.getByRole('combobox').click();
+  await screen.getByRole('option', { name: /Shipped/ }).click();
+  await press('Save');
+  await expect.element(refusal).toBeVisible();
+  await expect.element(screen.getByRole('combobox')).toMatchTextContent(/Shipped/);
+  accept[0]!();
+  service.on('order', drop());
+  await press('Save');
+  await press('Back');
+  await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
+});
+
+test('a status that is saved late counts, also when nobody has waited for it', async () => {
+  const { screen, service, press } = await openOrders();
+  const late = Promise.withResolvers();
+  service.on('updateOrderStatus', delay(late.promise));
+  await press(/#1300/);
+  await press(/Open$/);
+  await screen.getByRole('combobox').click();
+  await screen.getByRole('option', { name: /Shipped/ }).click();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await expect.poll(() => document.querySelector('[role=dialog] [inert]')).toBeTruthy();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await press('Close');
+  await press('Back');
+  late.resolve(null);
+  await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
+});
+
+test('the orders are exported that the user looks for, and a period keeps its days until the list starts again', async () => {
+  let now = new Date('2026-11-30T23:59');
+  const { screen, press, sent } = await openOrders(({ config, service }) => {
+    config.now = () => now;
+    for (const order of service.data.orders.rows) order.placedAt = now.getTime();
+  });
+  const orderDate = (day: string) =>
+    ['00:00:00', '23:59:59'].map((time) => new Date(`${day}T${time}`).getTime() / 1000).join();
+  await press('Filter');
+  await press(/^Today/);
+  await press(/Paid$/);
+  await press('Apply');
+  await press('Search');
+  await screen.getByRole('searchbox').fill(' a ');
+  await expect.poll(() => sent('orders').at(-1)).toMatchObject({ search: 'a', page: 1 });
+  now = new Date('2026-12-01T00:01');
+  const sought = { search: 'a', filters: { paymentStatusId: 2, orderDate: orderDate('2026-11-30') } };
+  await expect.element(screen.getByRole('listitem').first()).toBeVisible();
+  scroller().scrollTop = 1e6;
+  await expect.poll(() => sent('orders').at(-1)).toMatchObject({ ...sought, page: 2 });
+
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Export' }).click();
+  await press('Generate file');
+  await expect.element(screen.getByText('Request sent')).toBeVisible();
+  expect(sent('ordersExport')).toEqual([{ campaignId: 1, storeId: 1, ...sought }]);
+  await press('Close');
+  await press('Back');
+  await expect
+    .poll(() => sent('orders').at(-1))
+    .toMatchObject({ search: '', filters: { orderDate: orderDate('2026-12-01') } });
+});
+
+const openOrder = (prepare?: (setup: Setup) => void, user?: string) =>
+  openApp({ prepare, user }, OrderDetailsPage, {
+    orderPartialData: { orderId: '300', campaignId: '1', storeId: '1' },
+  });
+
+test.each([
+  ['a gateway that is offered', 7, true],
+  ['a gateway that is no longer offered', 5, false],
+  ['another way', 6, false],
+])('an order that was paid through %s', async (_, paymentModeId, isFixed) => {
+  const { screen, press, sent } = await openOrder(({ service }) => {
+    Object.assign(service.data.orders.rows[0]!, { paymentModeId });
+  });
+  await press('Update payment method');
+  const dialog = screen.getByRole('dialog');
+  await expect.element(dialog.getByText(isFixed ? 'Razorpay' : /Select|Pay later/)).toBeVisible();
+  expect(dialog.getByRole('combobox').elements()).toHaveLength(isFixed ? 0 : 1);
+  if (isFixed) return;
+  await dialog.getByRole('combobox').click();
+  await screen.getByRole('option', { name: 'Razorpay' }).click();
+  await expect.element(dialog.getByRole('combobox')).toMatchTextContent(/Razorpay/);
+  await press('Save');
+  await expect.poll(() => sent('updateOrderPaymentMode')).toMatchObject([{ orderId: 300, paymentModeId: 7 }]);
+});
+
+test.each([
+  [
+    { discount: { type: 'percentage', value: 10 }, coupon: null, adjustment: -20.5 },
+    { Discount: '- ₹ 50 (10.0%)', Adjustment: '- ₹ 20.50', Total: '₹ 429.50' },
+  ],
+  [
+    { discount: { type: 'flat', value: 50 }, coupon: { code: 'MAY', type: 'flat', value: 12.5 }, adjustment: 20 },
+    { Discount: '-  ₹ 50', 'Coupon discount\n(MAY)': '-  ₹ 12.50', Adjustment: '₹ 20', Total: '₹ 457.50' },
+  ],
+  [
+    { discount: null, coupon: { code: 'OLD', type: 'percentage', value: 0 }, adjustment: null },
+    { Discount: '₹ 0', 'Coupon discount\n(OLD)': '₹ 0 (0.0%)', Adjustment: '₹ 0', Total: '₹ 500' },
+  ],
+])('what is taken off an order has a minus: %j', async (changes, expected) => {
+  const { screen } = await openOrder(({ service }) => {
+    const line = { productId: 1, name: 'Fern', qty: 1, unitPrice: 500, charges: [] };
+    Object.assign(service.data.orders.rows[0]!, { lines: [line], addons: [], shippingCharge: null, ...changes });
+  });
+  await expect.element(screen.getByText('Subtotal')).toBeInTheDocument();
+  expect(valuesUnder('Amount')).toMatchObject({ Subtotal: '₹ 500', 'Shipping charge': '₹', ...expected });
+});
+
+/** The values in a section by their names. */
+function valuesUnder(title: string) {
+  const section = [...document.querySelectorAll('section')].find((one) => one.firstChild?.textContent === title);
+  const [names, values] = ['dt', 'dd'].map((tag) => [...section!.querySelectorAll(tag)].map((one) => one.textContent));
+  return Object.fromEntries(names!.map((name, place) => [name, values![place]]));
+}
+
+test('the answers of a buyer are read by their type, and a place on the map only where there is one', async () => {
+  const fields = [
+    ['Day', 'date', '2024/01/31', '31/01/2024'],
+    ['Call', 'datetime', '2024-01-31T17:30:00', '31/01/2024 05:30 PM'],
+    ['Some day', 'date', 'soon', 'soon'],
+    ['Nowhere', 'map', 'Pune', ''],
+    ['Home', 'map', { lat: 18.5, lng: 73.9 }, 'View on Map'],
+  ] as const;
+  const { press, events } = await openOrder(({ service }) => {
+    const customFields = fields.map(([name, inputType, value], id) => ({ id, name, inputType, value }));
+    const choice = {
+      id: 9,
+      name: 'Colors',
+      inputType: 'checkbox',
+      selectedOptions: [{ label: 'Red' }, { label: 'Blue' }],
+    };
+    Object.assign(service.data.orders.rows[0]!, { customFields: [...customFields, choice] });
+  });
+  await press('View on Map');
+  await expect.poll(() => events).toContainEqual(['openUrl', expect.stringMatching(/\?q=18.5,73.9$/)]);
+  const answers = Object.fromEntries(fields.map(([name, , , text]) => [name, text]));
+  expect(valuesUnder('Additional information')).toEqual({ ...answers, Colors: 'Red,Blue' });
+});
+
+/** Opens an order on a phone that notes what it is to send, share and save. */
+async function openReceipts(change = (_setup: Setup) => {}) {
+  const done: unknown[] = [];
+  const network = { isBroken: false };
+  const does =
+    <T,>(what: string, answer: T) =>
+    async (...told: unknown[]) => {
+      done.push([what, ...told]);
+      return answer;
+    };
+  const brings = (what: string) => async (url: string, name: FileName) => {
+    done.push([what, url.replace(/.*(?=[?])/s, ''), name]);
+    return network.isBroken ? null : { name: String(name), uri: '' };
+  };
+  const app = await openOrder((setup) => {
+    setup.config.phone = {
+      ...setup.config.phone,
+      copy: does('copy', true),
+      canOpenUrl: async () => true,
+      openUrl: does('open', true),
+      fetchFile: brings('fetch'),
+      download: brings('save'),
+      shareFiles: does('share', 'shared'),
+      shareImageOnWhatsApp: does('whatsApp', true),
+    };
+    change(setup);
+  });
+  return {
+    ...app,
+    network,
+    choose: async (entry: string, choice?: string) => {
+      await app.press('Menu');
+      await app.screen.getByRole('menuitem', { name: entry }).click();
+      if (choice) await app.press(choice);
+    },
+    expectDone: async (...expected: unknown[]) => {
+      await expect.poll(() => done).toEqual(expected);
+      done.length = 0;
+    },
+  };
+}
+
+const a4 = ['fetch', '?size=a4', '1300.pdf'];
+const file = { name: '1300.pdf', uri: '' };
+
+test('the receipt is handed out as a text, and the invoice as a file for its use', async () => {
+  const { press, choose, expectDone } = await openReceipts();
+  await choose('Copy receipt');
+  await expectDone(['copy', expect.stringMatching(/^\*Corner Garden\*\nOrder #1300/)]);
+  await choose('Send invoice', 'Send receipt as text');
+  await expectDone(['open', expect.stringMatching(/^whatsapp:.*text=\*Corner\+Garden.*&phone=\+91\d+$/)]);
+  await choose('Send invoice', 'Send invoice');
+  await expectDone(a4, ['whatsApp', '', file, expect.stringMatching(/^\+91\d+$/)]);
+  await press('Share invoice in another app');
+  await expectDone(['fetch', '?size=80mm', '1300.pdf'], ['share', [file], '']);
+  await press('Close');
+  for (const [choice, query, kind] of [
+    ['A4 receipt', '?size=a4', 'a4'],
+    ['80 mm receipt', '?size=80mm', '80mm'],
+    ['58 mm receipt', '?size=58mm', '58mm'],
+    ['Zoho invoice', '?integration=zoho', ''],
+  ] as const) {
+    await choose('Download receipt', choice);
+    await expectDone(['save', query, `corner-garden_order_1300_${kind}.pdf`]);
+  }
+});
+
+test('a broken download is tried again, and the user picks who gets the invoice of a buyer without a number', async () => {
+  const { screen, press, choose, network, expectDone } = await openReceipts(({ service: { data } }) => {
+    data.contacts.rows.find(({ id }) => id === data.orders.rows[0]!.contactId)!.mobile = '';
+  });
+  network.isBroken = true;
+  await choose('Send invoice', 'Send invoice');
+  await expect.element(screen.getByText("The document couldn't be downloaded.")).toBeVisible();
+  network.isBroken = false;
+  await press('Try again');
+  await expectDone(a4, a4, ['share', [file], '']);
+});
+
+test('a saved invoice is read in the application', async () => {
+  const { screen, press } = await openOrder(({ config }) => {
+    config.phone = { ...config.phone, download: async () => ({ name: '', uri: '' }) };
+  });
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Download receipt' }).click();
+  await press('A4 receipt');
+  await press(/^Invoice #1300 has been downloaded/);
+  await expect.element(screen.getByRole('img', { name: /Invoice #1300 .* Total in INR/ })).toBeVisible();
+});
+
+/** A document with a page for each text. */
+const pdfOf = (...texts: string[]) => {
+  const page = (text: string, place: number) => `
+    1${place} 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 200 100] /Contents 2${place} 0 R>> endobj
+    2${place} 0 obj <</Length ${text.length + 24}>> stream\nBT /F 12 Tf (${text}) Tj ET \nendstream endobj`;
+  const kids = texts.map((_, place) => `1${place} 0 R`).join(' ');
+  return `%PDF-1.4
+    1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
+    2 0 obj <</Type /Pages /Kids [${kids}] /Count ${texts.length} /Resources <</Font <</F 3 0 R>>>>>> endobj
+    3 0 obj <</Type /Font /Subtype /Type1 /BaseFont /Helvetica>> endobj
+    ${texts.map(page).join('')}
+    trailer <</Root 1 0 R>>`;
+};
+
+test('an invoice that could not be loaded is loaded again, and read page by page', async () => {
+  const files = [null, pdfOf('Begin', 'Middle', 'End')];
+  const prepare = ({ config }: Setup) => {
+    const fetchFile = async () => {
+      const file = files.shift();
+      return file ? { name: '', uri: file } : null;
+    };
+    config.phone = { ...config.phone, fetchFile, readFile: async ({ uri }) => new Blob([uri]) };
+  };
+  const { screen, press } = await openApp({ prepare }, ViewOrderReceiptScreen, { url: '', orderNumber: '7' });
+  const expectPage = (text: string) => expect.element(screen.getByRole('img', { name: text })).toBeVisible();
+  await press('Try again');
+  await expectPage('Begin');
+  await press('Next');
+  await expectPage('Middle');
+  await press('Last');
+  await expectPage('End');
+  await screen.getByRole('combobox', { name: 'Pick a page' }).click();
+  await screen.getByRole('option', { name: '1 / 3' }).click();
+  await expectPage('Begin');
+});
+
+test('an order is shown before the accounting has answered, whose invoice is offered as soon as it has', async () => {
+  const accounting = Promise.withResolvers();
+  const { screen, press } = await openOrder(({ service }) => {
+    service.on('integrations', delay(accounting.promise));
+  });
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Download receipt' }).click();
+  await expect.element(screen.getByText('58 mm receipt')).toBeVisible();
+  expect(screen.getByText('Zoho invoice').elements()).toEqual([]);
+  accounting.resolve(null);
+  await expect.element(screen.getByText('Zoho invoice')).toBeVisible();
+});
+
+test('who may only look is refused every change, whichever tab was open before', async () => {
+  const { screen, press, confirm } = await openHome('sam@castova.example');
+  await press(/Orders$/);
+  await press(/#1300/);
+  for (const [tab, ...own] of [
+    ['Items'],
+    ['Activity', 'Add note'],
+    ['Details', 'Update payment method', 'Delete order'],
+  ]) {
+    await screen.getByRole('tab', { name: tab }).click();
+    for (const change of [/Open$/, /Paid$/, ...own]) {
+      await press(change);
+      await expect.element(screen.getByRole('dialog', { name: 'Oops' })).toBeVisible();
+      await confirm('OK');
+    }
+  }
+});
+
+test('what happens to an order is written down, also where the time is missing, and notes can be added', async () => {
+  const { screen, press, sent } = await openOrder(({ service }) => {
+    service.data.orders.rows[0]!.log = [{ at: NaN, description: 'Imported', value: '' }];
+  });
+  await screen.getByRole('tab', { name: 'Activity' }).click();
+  await expect.element(screen.getByText('Imported')).toBeVisible();
+  await press('Add note');
+  await screen.getByLabelText('Notes').fill('  ');
+  await press('Create');
+  await expect.element(screen.getByText('Enter a note')).toBeVisible();
+  await screen.getByLabelText('Notes').fill(' Call first ');
+  await press('Create');
+  await expect.element(screen.getByRole('listitem').first()).toMatchTextContent(/^Maya added a noteCall first/);
+  expect(sent('addOrderNote')).toEqual([{ id: 300, note: 'Call first' }]);
+});

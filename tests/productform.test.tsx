@@ -1,0 +1,136 @@
+import { expect, test, vi } from 'vitest';
+import { ProductsPage } from '../src/store/product/ProductsPage.tsx';
+import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { openProduct, storeData } from './openProduct.tsx';
+
+/** Begins a new product in the first category. */
+async function openForm(type: RegExp, prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, ProductsPage, { storeData });
+  const { screen, press } = app;
+  await press('Add product');
+  await press(type);
+  await expect.element(screen.getByRole('heading', { name: 'Add product' })).toBeVisible();
+  return {
+    ...app,
+    input: (label: string) => screen.getByRole('textbox', { name: label, exact: true }),
+    toggle: (label: string) => screen.getByRole('switch', { name: label }),
+    /** The categories that are chosen, or can be. */
+    category: (name: string) => screen.getByRole('dialog').getByRole('checkbox', { name }),
+  };
+}
+
+test('a simple product is made once all is right, and then opened', async () => {
+  const app = await openForm(/^Simple/);
+  const { screen, events, press, button, says, input, toggle, sent, service } = app;
+  await press('Create');
+  await says('Enter a name');
+  await says('Enter a price above 0');
+  await input('Name').fill(' Clay bell ');
+  await input('Selling price').fill('120');
+  await input('Regular price (optional)').fill('100');
+  await says('Enter a price of 100.0 or less');
+  await press('Create');
+  await input('Selling price').fill('80');
+  await says('20.00%');
+  await input('Measurement (optional)').fill('2 pieces');
+  await toggle('Let customers choose the quantity').click();
+  await expect.element(input('Measurement (optional)')).toHaveValue('');
+  await input('Link to more details (optional)').fill('ftp://bells.example');
+  await says('Enter a valid link');
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertProduct', delay(answered.promise));
+  await button('Create').dblClick();
+  answered.resolve();
+  await expect.element(screen.getByRole('heading', { name: 'Clay bell' })).toBeVisible();
+  expect(sent('upsertProduct')).toEqual([
+    expect.objectContaining({
+      id: null,
+      name: 'Clay bell',
+      type: 'simple',
+      price: 80,
+      regularPrice: 100,
+      categoryIds: [1],
+      allowQty: false,
+      measurementWithUnit: null,
+      sku: null,
+      status: 'active',
+      moreUrl: 'ftp://bells.example',
+    }),
+  ]);
+  expect(events).toContainEqual(['track', 'Product Created', expect.objectContaining({ 'Product Price': 80 })]);
+});
+
+test.each([
+  [/^Simple/, ['Let customers choose the quantity', 'Out of stock', 'Manage inventory', 'Status'], true],
+  [/^Variable/, ['Out of stock', 'Status'], false],
+  [/^Digital/, ['Out of stock', 'Manage inventory', 'Status'], false],
+])('a product of the type %s is asked for what it has', async (type, switches, hasSku) => {
+  const { screen } = await openForm(type);
+  const labels = screen
+    .getByRole('switch')
+    .elements()
+    .map((box) => box.closest('label')!.firstChild!.textContent);
+  expect(labels).toEqual(switches);
+  expect(screen.getByRole('textbox', { name: /^SKU|^Measurement/ }).elements()).toHaveLength(hasSku ? 2 : 0);
+});
+
+test('a category that is missing is made on the spot, and a refusal is said', async () => {
+  const { screen, service, press, says, category, sent } = await openForm(/^Digital/);
+  await press(/^Category/);
+  await category('Seeds').click();
+  await category('Indoor plants').click();
+  await screen.getByRole('searchbox').fill(' Bells');
+  const accept = service.on('upsertProductCategory', refuse('Too many categories.'));
+  await press("Create category 'Bells'");
+  await says('Error: Too many categories.');
+  accept();
+  await press("Create category 'Bells'");
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('');
+  await expect.element(category('Bells')).not.toBeChecked();
+  await expect.element(category('Seeds')).toBeChecked();
+  await category('Seeds').click();
+  await press('Close');
+  await says('Choose a category');
+  expect(sent('upsertProductCategory').at(-1)).toMatchObject({ name: 'Bells', status: 'active' });
+});
+
+test('an existing product keeps what nobody touched, even while its categories are loading', async () => {
+  const { screen, service, press, input, open, sent } = await openProduct('Snake plant', ({ service: { data } }) => {
+    const product = data.products.rows.find(({ name }) => name === 'Snake plant')!;
+    Object.assign(product, { allowQty: false, measurementWithUnit: ' 2 kg', categoryIds: [1, 2, 3, 4, 5, 6] });
+  });
+  await expect.element(screen.getByRole('button', { name: /View all$/ })).toBeVisible();
+  await input('Name').fill('Snake');
+  await open('Badges');
+  await open('Edit');
+  await expect.element(input('Name')).toHaveValue('Snake');
+  service.on('productCategories', delay(new Promise(() => {})));
+  await press(/^Category/);
+  await press('Close');
+  await press('Save');
+  await expect
+    .poll(() => sent('upsertProduct'))
+    .toMatchObject([{ name: 'Snake', categoryIds: [1, 2, 3, 4, 5, 6], allowQty: false, measurementWithUnit: ' 2 kg' }]);
+});
+
+test('a save whose answer comes after the product was left still reaches the list', async () => {
+  const { screen, service, press } = await openApp({}, ProductsPage, { storeData });
+  await screen.getByText('Snake plant').click();
+  await screen.getByRole('textbox', { name: 'Name', exact: true }).fill('Late plant');
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertProduct', delay(answered.promise));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await pressBack();
+  await expect.element(screen.getByRole('heading', { name: 'Snake plant' })).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect
+    .poll(async () => {
+      await pressBack();
+      return screen.getByRole('heading', { name: 'Snake plant' }).elements();
+    })
+    .toEqual([]);
+  answered.resolve();
+  await expect.element(screen.getByText('Late plant')).toBeVisible();
+});

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { drop, refuse } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
+
+async function openTab(name: string, tab: string) {
+  const app = await openProduct(name);
+  await app.open(tab);
+  return app;
+}
+
+test('switches that are tapped quickly end as the service has them, also when answers get lost', async () => {
+  const { screen, service, sent, stored } = await openTab('ZZ plant', 'Charges');
+  const box = (name: string) => screen.getByRole('switch', { name });
+  await expect.element(box('GST')).toBeChecked();
+  for (let tap = 0; tap < 3; tap++) await box('GST').click();
+  await box('Repotting').click();
+  await expect.poll(() => stored().chargeIds).toEqual([1, 4]);
+  await expect.element(box('GST')).not.toBeChecked();
+  await expect.element(box('Repotting')).toBeChecked();
+
+  const answer = service.on('toggleProductCharge', async (answered) => {
+    await answered();
+    throw new TypeError('Failed to fetch');
+  });
+  await box('GST').click();
+  await expect.poll(() => stored().chargeIds).toContain(2);
+  await expect.element(screen.getByText('Your changes have been saved.').last()).toBeVisible();
+  answer();
+  const refused = service.on('toggleProductCharge', refuse('Not today.'));
+  await box('GST').click();
+  await expect.element(screen.getByText('Error: Not today.')).toBeVisible();
+  await expect.element(box('GST')).toBeChecked();
+  refused();
+  const before = sent('toggleProductCharge').length;
+  service.on('productCharges', drop());
+  await box('GST').click();
+  await expect.element(box('GST')).toBeChecked();
+  expect(sent('toggleProductCharge')).toHaveLength(before); // nothing is switched while nobody knows how it stands
+});
+
+test('a product takes an attribute at once, and can do without it as long as there are no variants', async () => {
+  const { screen, press, stored, open } = await openTab('Hanging pot', 'Attributes');
+  await press('Add Size');
+  await expect.element(screen.getByText('Success!!')).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Delete Size' })).toBeVisible();
+  expect(stored().attributeIds).toEqual([1]);
+  await press('Delete Size');
+  await expect.element(screen.getByText('This product has no attributes yet.')).toBeVisible();
+  await open('Stock');
+  await expect.element(screen.getByText('Nothing to show yet')).toBeVisible();
+});
+
+test('variants get a new attribute with an option, and keep it', async () => {
+  const { screen, press, confirm, choose, sent, stored } = await openTab('Monstera deliciosa', 'Attributes');
+  await press('Add Size');
+  await confirm('Apply');
+  await expect.element(screen.getByRole('dialog').getByText('Choose an option').last()).toBeVisible();
+  expect(sent('toggleProductAttribute')).toEqual([]);
+  await choose('Option', 'Medium');
+  await confirm('Apply');
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  await expect.element(screen.getByRole('button', { name: 'Delete Size' })).not.toBeInTheDocument();
+  await expect.poll(() => stored().attributeIds).toHaveLength(2);
+});
+
+test('the stock of a product is corrected by a number, which has to be there', async () => {
+  const { screen, press, field, sent, stored } = await openTab('Snake plant', 'Stock');
+  await press('Save');
+  await expect.element(screen.getByText('Enter how many to add or remove')).toBeVisible();
+  const before = stored().stock ?? 0;
+  await field('Adjust stock').fill('-');
+  await expect.element(screen.getByText('Enter how many to add or remove')).toBeVisible();
+  await field('Adjust stock').fill('-5');
+  await press('+');
+  await press('Save');
+  await expect.poll(() => stored().stock).toBe(before - 4);
+  await expect.element(field('Adjust stock')).toHaveValue('0');
+  expect(sent('updateStock')).toEqual([expect.objectContaining({ stock: -4 })]);
+});

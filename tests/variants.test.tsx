@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { drop, openApp, refuse } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
+
+test('a product without attributes gets one, and then a variant in each of its options', async () => {
+  const { screen, says, open, press, button, choose, input, variants, sent } = await openProduct('Hanging pot');
+  await open('Variants');
+  await says(/^Variants are made from attributes/);
+  await expect.element(button('Add variant')).not.toBeInTheDocument();
+  await open('Attributes');
+  await press('Add Colour');
+  await press('Add Size');
+  await says('Success!!');
+  await open('Variants');
+  await press('+ Add variant');
+
+  const add = async (size: string, colour: string, price: string) => {
+    await expect.element(button('Create')).toBeDisabled();
+    await choose('Size', size);
+    await expect.element(button('Create')).toBeDisabled();
+    await choose('Colour', colour);
+    await input('Selling price').fill(price);
+    await press('Create');
+  };
+  await add('Small', 'Teal', '180');
+  await expect.element(screen.getByText('₹180.0').last()).toBeVisible();
+  await press('Add variant');
+  await add('Small', 'Teal', '190');
+  await says('There is such a variant already.');
+  await choose('Size', 'Medium');
+  await input('Regular price (optional)').fill('200');
+  await says('5.00%');
+  await press('Create');
+  await says('₹190.0');
+  expect(variants()).toMatchObject([
+    { price: 180, regularPrice: null, status: 'active', manageInventory: false, mediaIds: [] },
+    { price: 190, regularPrice: 200 },
+  ]);
+  expect(sent('upsertProductVariant')).toHaveLength(3);
+});
+
+test('a variant is edited as the service has it now, or not at all', async () => {
+  const { screen, service, sent, press, open, says, input, button, variants } = await openProduct('Monstera deliciosa');
+  await open('Variants');
+  const [variant] = variants();
+  const { choices } = variant!;
+  const connect = service.on('productVariant', drop());
+  await screen.getByText('12 cm').click();
+  await expect.element(button('Try again')).toBeVisible();
+  await expect.element(button('Save')).not.toBeInTheDocument();
+  Object.assign(variant!, { sku: 'NEW', regularPrice: 0, price: 700, status: 'inactive' });
+  connect();
+  await press('Try again');
+  await expect.element(input('SKU (stock keeping unit) (optional)')).toHaveValue('NEW');
+  await expect.element(input('Regular price (optional)')).toHaveValue('');
+  await input('Regular price (optional)').fill('650');
+  await says('Enter a price of 650.0 or less');
+  await press('Save');
+  await input('Regular price (optional)').fill('');
+  await expect.element(screen.getByText('Enter a price of 650.0 or less')).not.toBeInTheDocument();
+  await press('Save');
+  await says('₹700.0');
+  expect(variant).toMatchObject({ sku: 'NEW', regularPrice: null, price: 700, status: 'inactive' });
+  expect(sent('upsertProductVariant')).toMatchObject([{ attributeInput: choices }]);
+});
+
+test('a picture that the product has, too, is only taken from the variant', async () => {
+  const { screen, service, sent, open, press, confirm, says, stored, variants } = await openProduct('Glazed pot');
+  await open('Variants');
+  const edit = (place: number) => screen.getByText('Small').nth(place).click();
+  const picture = () => screen.getByRole('group', { name: /^Variant photo/ });
+  const remove = async () => {
+    await picture().getByRole('button', { name: 'Delete' }).click();
+    await confirm('Remove');
+  };
+  /** Three buttons are left: those that choose another one. */
+  const gone = () => expect.poll(() => picture().getByRole('button').elements()).toHaveLength(3);
+
+  await edit(0);
+  await press('Select');
+  await screen.getByRole('button', { name: 'Photo' }).first().click();
+  await press('Save');
+  await expect.poll(() => variants()[0]!.mediaIds).toEqual([stored().mediaIds[0]]);
+  await edit(0);
+  await remove();
+  await gone();
+  await press('Save');
+  await expect.poll(() => sent('upsertProductVariant').at(-1)).toMatchObject({ mediaIds: [-1] });
+  expect(sent('deleteMedia')).toEqual([]);
+
+  const own = variants()[1]!.mediaIds[0]!;
+  await edit(1);
+  const allow = service.on('deleteMedia', refuse('Not now.'));
+  await remove();
+  await says('Error: Not now.');
+  await expect.element(picture().getByRole('button', { name: 'Delete' })).toBeVisible();
+  allow();
+  const loads = sent('productVariants').length;
+  await remove();
+  await gone();
+  await expect.poll(() => sent('deleteMedia').length).toBe(2);
+  expect(sent('deleteMedia').at(-1)).toMatchObject({ ids: own });
+  await expect.poll(() => sent('productVariants').length).toBeGreaterThan(loads); // the list shows what is gone no longer
+});
+
+test('who may only look at variants is offered nothing else', async () => {
+  const user = 'sam@castova.example';
+  const { screen, press, button } = await openApp({ user }, HomePage, { isFromLogin: false });
+  await press('Products');
+  await screen.getByText('Monstera deliciosa').click();
+  await screen.getByRole('tab', { name: 'Variants' }).click();
+  await screen.getByText('12 cm').click();
+  await expect.element(screen.getByRole('textbox', { name: 'Selling price' })).toBeVisible();
+  for (const name of ['Save', 'Create']) await expect.element(button(name)).not.toBeInTheDocument();
+});
