@@ -46,5 +46,13 @@ export function IntegrationsItemWidget({ integration, onTap }: { integration: In
 function Logo({ url }: { url: string }) {
   const [isBroken, setBroken] = useState(false);
   if (!url || isBroken) return <Box sx={{ fontSize: 20, fontWeight: 800 }}>Integrations</Box>;
-  return <img src={url} alt="" height={40} onError={() => setBroken(true)} style={{ maxWidth: '50%', objectFit: 'contain' }} />;
+  return (
+    <img
+      src={url}
+      alt=""
+      height={40}
+      onError={() => setBroken(true)}
+      style={{ maxWidth: '50%', objectFit: 'contain' }}
+    />
+  );
 }

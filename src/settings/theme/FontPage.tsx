@@ -3,6 +3,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Loaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { required } from '../../base/FormBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
@@ -21,12 +22,13 @@ class ThemeFontBloc extends EditorBloc<Fonts, Fonts, StoreThemeSetting> {
     const { getStoreThemeFont, addStoreThemeFont, getGoogleFont } = login.get(ThemeUiStateManager);
     super(login.app, {
       settings: () => getStoreThemeFont(store),
+      // Without a font for the headings, none is shown as chosen.
       values: ({ displayFont, bodyFont } = { displayFont: '', bodyFont: '' }) => ({
         displayFont,
         bodyFont: displayFont && bodyFont,
       }),
       checks: {
-        displayFont: (font) => (font ? undefined : 'common_text_select_option'),
+        displayFont: required('common_text_select_option'),
         bodyFont: (font) => (font || this.item?.bodyFont ? undefined : 'common_text_select_option'),
       },
       save: ({ displayFont, bodyFont }, stored) =>
