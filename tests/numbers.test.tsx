@@ -66,7 +66,7 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
     );
   config.phone.openUrl = async () => false;
   await press('WhatsApp support Maya');
-  await expect.element(screen.getByText(/^Install WhatsApp/)).toBeVisible();
+  await expect.element(screen.getByText(/^WhatsApp isn.t installed/)).toBeVisible();
 
   scrollToEnd();
   await expect.poll(() => sent('campaignMobiles')).toHaveLength(2);
