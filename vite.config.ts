@@ -14,4 +14,15 @@ export const service = (): Plugin => ({
   configurePreviewServer: answer,
 });
 
-export default defineConfig({ plugins: [react(), service(), contentPolicy()], server: { host: '127.0.0.1' } });
+/** What every start needs, up to the login page. It comes in one file: many small ones, one after the other, take longer. */
+const start = /src.(main|phone.\w+|auth.LoginPage)\.tsx?$|@capacitor.(app|preferences|filesystem).dist.esm.web\.js$/;
+const rolldownOptions = {
+  checks: { ineffectiveDynamicImport: false }, // what stands in that file may still be loaded on demand
+  output: { codeSplitting: { groups: [{ name: 'start', test: start }] } },
+};
+
+export default defineConfig({
+  plugins: [react(), service(), contentPolicy()],
+  server: { host: '127.0.0.1' },
+  build: { rolldownOptions, cssCodeSplit: false }, // with a style sheet of its own, a page would be seen a frame later
+});

@@ -32,7 +32,6 @@ export const theme = createTheme({
         body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
         // A field that scrolls into sight brings its box and the message under it along.
         'input, textarea': { scrollMarginBlock: 36 },
-        '@keyframes appear': { to: { opacity: 1 } },
       },
     },
     MuiButtonBase: {
