@@ -13,6 +13,7 @@ import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { focusTitle } from '../src/toolkit/PageFrame.tsx';
+import { SortableListView } from '../src/toolkit/SortableListView.tsx';
 import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
@@ -315,6 +316,27 @@ test('the last order counts, also when the list is left before the one before is
   expect(data.orders).toEqual([[2, 3, 1]]);
   saved.resolve();
   await expect.poll(() => data.orders.at(-1)).toEqual([3, 2, 1]);
+});
+
+test('rows of different heights stay in their place while others come and go', async () => {
+  const row = ({ id }: Item) => <div style={{ height: 40 + (Number(id) % 7) * 20 }}>{`Item ${id}`}</div>;
+  await openApp({}, () => (
+    <div style={{ overflowY: 'auto' }}>
+      <SortableListView items={items(300)} row={row} />
+    </div>
+  ));
+  const topOf = (element: Element) => element.getBoundingClientRect().top;
+  const scrollBy = async (distance: number) => {
+    const middle = document.elementFromPoint(100, innerHeight / 2)!.closest('[role=listitem]')!;
+    const before = topOf(middle);
+    scroller().scrollTop += distance;
+    await new Promise((drawn) => setTimeout(drawn, 50));
+    expect(topOf(middle)).toBeCloseTo(before - distance, 0);
+  };
+  for (const distance of [300, -300]) for (let step = 0; step < 20; step++) await scrollBy(distance);
+  scroller().scrollTop = 1e6;
+  await expect.poll(() => scroller().textContent).toContain('Item 300');
+  for (let step = 0; step < 20; step++) await scrollBy(-300);
 });
 
 test('rows are drawn once, and ticked ones are changed together', async () => {
