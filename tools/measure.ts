@@ -26,6 +26,7 @@ export async function openSlowly(first: (page: Page, service: Service) => Promis
   await page.goto(server.resolvedUrls!.local[0]!);
   await page.getByRole('button', { name: 'Continue' }).click();
   await first(page, service);
+  await page.mouse.move(-1, -1); // a phone has none, under which the rows of a list would pass
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   return page;
@@ -59,7 +60,11 @@ export const timeUntil = (page: Page, text: string) =>
   page.evaluate(async (wanted) => {
     const isThere = () =>
       [...document.querySelectorAll('main:not([inert])')].some((main) => main.textContent.includes(wanted));
-    while (!isThere()) await new Promise(requestAnimationFrame);
+    const start = performance.now();
+    while (!isThere()) {
+      if (performance.now() - start > 30_000) throw new Error(`There is no "${wanted}"`);
+      await new Promise(requestAnimationFrame);
+    }
     await new Promise(requestAnimationFrame);
     return performance.now() - ((window as { tappedAt?: number }).tappedAt ?? 0);
   }, text);
