@@ -33,7 +33,7 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
     { isFromLogin: false },
   );
   await app.press('Quick replies');
-  const { screen, press, events } = app;
+  const { screen, press } = app;
   return {
     ...app,
     shared,
@@ -44,10 +44,7 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
       await press(/Add file/);
       await press('Choose a file');
     },
-    tracked: () =>
-      events.flatMap((event) =>
-        Array.isArray(event) && event[0] === 'track' && event[1].startsWith('Quick') ? [event.slice(1)] : [],
-      ),
+    tracked: () => app.tracked(/^Quick/),
   };
 }
 
