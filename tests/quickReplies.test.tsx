@@ -123,7 +123,7 @@ test('a text alone goes to WhatsApp unchanged, and the user is told when there i
     .toContainEqual(['openUrl', `whatsapp://send?${new URLSearchParams({ text: message })}`]);
   config.phone.openUrl = async () => false;
   await press('Share Welcome');
-  await says(/^Install WhatsApp/);
+  await says(/^WhatsApp isn.t installed/);
 });
 
 test('when one file is missing or stands still, nothing is sent, and the next try works', async () => {

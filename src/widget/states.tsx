@@ -58,9 +58,9 @@ export function NoDataWidget({ title, description, button, onTap = () => {}, ima
 }
 
 /** The same for one card of a page. */
-export const NoDataFoundWidget = ({ message, image = noData }: { message: string; image?: string }) => (
+export const NoDataFoundWidget = ({ message }: { message: string }) => (
   <Box sx={{ p: 3, textAlign: 'center' }}>
-    <img src={image} width={255} alt="" />
+    <img src={noData} width={255} alt="" />
     <Typography sx={{ mt: '20px', mb: '12px', fontSize: 20, fontWeight: 600 }}>{message}</Typography>
   </Box>
 );
