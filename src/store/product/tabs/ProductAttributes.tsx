@@ -108,7 +108,7 @@ export function ProductAttributes(props: ProductTabProps) {
       }
     />
   );
-  const missing = translate('attribute');
+  const missing = translate('attribute').toLowerCase();
   return (
     <PullToRefresh onRefresh={bloc.refresh} isRefreshing={state === 'loading'}>
       {state === 'error' && <ErrorRowWidget error={error} onRetry={bloc.refresh} />}
@@ -143,7 +143,7 @@ export function ProductAttributes(props: ProductTabProps) {
               onTap={ifAllowed('upsert', () => void change(attribute, true))}
               isDisabled={!attribute.options.length}
             >
-              <Add />
+              <Add color={attribute.options.length ? 'primary' : undefined} />
             </RowButton>,
           )}
         </div>
