@@ -38,6 +38,14 @@ test('a product without attributes gets one, and then a variant in each of its o
     { price: 190, regularPrice: 200 },
   ]);
   expect(sent('upsertProductVariant')).toHaveLength(3);
+
+  await open('Attributes');
+  await press('Add option: Size');
+  await input('Value').fill('Huge');
+  await press('Create');
+  await open('Variants');
+  await press('Add variant');
+  await choose('Size', 'Huge');
 });
 
 test('a variant is edited as the service has it now, or not at all', async () => {
