@@ -66,7 +66,7 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
     );
   config.phone.openUrl = async () => false;
   await press('WhatsApp support Maya');
-  await expect.element(screen.getByText(/^Install WhatsApp/)).toBeVisible();
+  await expect.element(screen.getByText(/^WhatsApp isn.t installed/)).toBeVisible();
 
   scrollToEnd();
   await expect.poll(() => sent('campaignMobiles')).toHaveLength(2);
@@ -209,7 +209,7 @@ test('where the phone is in no known country, one has to be chosen', async () =>
   await press('Add number');
   await screen.getByLabelText('WhatsApp number').fill('15112345678');
   await press('Create');
-  await expect.element(screen.getByText('Choose a country code')).toBeVisible();
+  await expect.element(screen.getByText('Check the country code')).toBeVisible();
   await screen.getByRole('button', { name: /^Country code/ }).click();
   await screen.getByRole('searchbox').fill('german');
   await press('+49 - Germany');
@@ -344,7 +344,7 @@ test('a form may ask that its number can be called in its country', async () => 
   for (const number of ['98765', '9876543210']) {
     await screen.getByLabelText('WhatsApp number').fill(number);
     await screen.getByRole('button', { name: 'Send' }).click();
-    if (number === '98765') await expect.element(screen.getByText('Choose a country code')).toBeVisible();
+    if (number === '98765') await expect.element(screen.getByText('Check the country code')).toBeVisible();
   }
   await expect.poll(() => sent).toEqual(['9876543210']);
 });

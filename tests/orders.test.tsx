@@ -142,9 +142,26 @@ test.each<[string, string | undefined, (app: App) => void]>([
   expect(phone.badge).toBe(user ? 7 : 6);
 });
 
+test('an order that is open already is opened again by its notification, and both pages show what changes', async () => {
+  const { screen, phone, press, choose, title } = await openHome();
+  const data = { screen: 'order_details', order_id: 300, store_id: 1, campaign_id: 1 };
+  phone.opened({ data });
+  await expect.element(title('Order 1300')).toBeVisible();
+  phone.opened({ data });
+  await expect.poll(() => history.state.depth).toBe(2);
+  await press(/Open$/);
+  await choose(/Shipped/);
+  await expect.element(screen.getByRole('button', { name: /Shipped$/ })).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: /Shipped$/ })).toBeVisible();
+  await pressBack();
+  await expect.element(title('Castova')).toBeVisible();
+});
+
 const storeData = { business: { id: '1' }, store: { id: '1', currency: { symbol: '₹' } } } as StoreData;
 const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrdersPage, { storeData });
+type Opened = Awaited<ReturnType<typeof openOrders>>;
 
 test('a refusal says why where it was made, and keeps what was chosen, written and ticked', async () => {
   const { screen, service, press, sent } = await openOrders();
@@ -185,23 +202,43 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
 });
 
-test('a status that is saved late counts, also when nobody has waited for it', async () => {
-  const { screen, service, press } = await openOrders();
+test.each([
+  [
+    'updateOrderStatus',
+    async ({ screen, press }: Opened) => {
+      await press(/Open$/);
+      await screen.getByRole('combobox').click();
+      await screen.getByRole('option', { name: /Shipped/ }).click();
+      return () => press('Save');
+    },
+    'Shipped',
+  ],
+  [
+    'deleteOrder',
+    async ({ press, confirm }: Opened) => {
+      await press('Delete order');
+      return () => confirm('Delete order');
+    },
+    null,
+  ],
+])('what is done late counts, also when nobody has waited for it: %s', async (operation, prepare, status) => {
+  const app = await openOrders();
+  const { screen, service, press } = app;
   const late = Promise.withResolvers();
-  service.on('updateOrderStatus', delay(late.promise));
+  service.on(operation, delay(late.promise));
   await press(/#1300/);
-  await press(/Open$/);
-  await screen.getByRole('combobox').click();
-  await screen.getByRole('option', { name: /Shipped/ }).click();
+  const send = await prepare(app);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  await expect.poll(() => document.querySelector('[role=dialog] [inert]')).toBeTruthy();
+  await send();
+  await expect.poll(() => document.querySelector('[role=dialog] [inert], .MuiButton-loading')).toBeTruthy();
   vi.advanceTimersByTime(10_000);
   vi.useRealTimers();
-  await press('Close');
+  if (status) await press('Close');
   await press('Back');
   late.resolve(null);
-  await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
+  const order = screen.getByRole('button', { name: /#1300/ });
+  if (status) await expect.element(order).toMatchTextContent(status);
+  else await expect.poll(() => order.elements()).toEqual([]);
 });
 
 test('the orders are exported that the user looks for, and a period keeps its days until the list starts again', async () => {
@@ -296,6 +333,7 @@ test('the answers of a buyer are read by their type, and a place on the map only
     ['Day', 'date', '2024/01/31', '31/01/2024'],
     ['Call', 'datetime', '2024-01-31T17:30:00', '31/01/2024 05:30 PM'],
     ['Some day', 'date', 'soon', 'soon'],
+    ['Agreed', 'text', true, 'true'],
     ['Nowhere', 'map', 'Pune', ''],
     ['Home', 'map', { lat: 18.5, lng: 73.9 }, 'View on Map'],
   ] as const;

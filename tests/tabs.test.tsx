@@ -24,11 +24,14 @@ const requests: string[] = [];
 type Item = { id: string; name: string };
 type ListProps = { name: string; main: ListMainBloc<ArchiveFilter> };
 
-/** Two rows that are called after their list. */
+/** Two rows that are called after their list, unless something else is sought. */
 function TwoRows({ name, main }: ListProps) {
   const load = uiStates(({ search }: { search: string }) => {
     requests.push(`${name} ${search}`);
-    const items = [1, 2].map((place) => ({ id: `${name}${place}`, name: `${name} ${place}` }));
+    const items = (search === 'else' ? [] : [1, 2]).map((place) => ({
+      id: `${name}${place}`,
+      name: `${name} ${place}`,
+    }));
     return of({ items, isEndReached: true });
   });
   const bloc = useBloc(() => new ListBloc<Item, ArchiveFilter>(main, { load }));
@@ -72,6 +75,12 @@ test('a list in a hidden tab rests until it is shown, and all rows are ticked in
   await expect.poll(() => requests).toEqual(['Red ', 'Blue ', 'Blue new']);
   await openTab('Red');
   await expect.poll(() => requests).toEqual(['Red ', 'Blue ', 'Blue new', 'Red new']);
+
+  await screen.getByRole('searchbox').fill('else');
+  await expect.element(screen.getByText('Red 1')).not.toBeInTheDocument();
+  await press('Select');
+  await press('Select all'); // there is nothing to select
+  await expect.element(screen.getByText('0 selected')).toBeVisible();
 });
 
 test('a choice in a dismissed filter sheet does not count, and an unchanged one loads nothing', async () => {

@@ -4,15 +4,15 @@ import type { Plugin } from 'vite';
 const NEEDED = ['VITE_API_URL', 'VITE_TRANSLATION_URL', 'VITE_WEB_FONTS_URL', 'VITE_SURVEY_URL'];
 const OPTIONAL = ['VITE_EVENTS_URL'];
 
-const policy = (origins: string[]) =>
+const policy = (origins: string[], webApp: string[]) =>
   [
     "default-src 'none'",
     "script-src 'self'",
     "style-src 'self' 'sha256-47DEQpj8HBSa+/TImW+5JCeuQeRkm5NMpJWZG3hSuFU='", // Emotion's element, which is empty
     "img-src 'self' data: blob: https:",
     "font-src 'self'",
-    `connect-src ${["'self' blob:", ...new Set(origins)].join(' ')}`,
-    'frame-src https:',
+    `connect-src ${["'self' blob:", ...new Set([...origins, ...webApp])].join(' ')}`,
+    ['frame-src https:', ...webApp].join(' '),
     "base-uri 'none'",
     "form-action 'none'",
   ].join('; ');
@@ -25,13 +25,11 @@ export function contentPolicy(): Plugin {
     name: 'content-policy',
     apply: 'build',
     configResolved: (config) => void (env = config.env),
-    transformIndexHtml: () => [
-      {
-        tag: 'meta',
-        attrs: { 'http-equiv': 'Content-Security-Policy', content: policy(originsOf([...NEEDED, ...OPTIONAL])) },
-        injectTo: 'head-prepend',
-      },
-    ],
+    transformIndexHtml: () => {
+      const webApp = [...originsOf(['VITE_WEB_APP_URL']), env.VITE_DEVELOPMENT_HOST].flatMap((source) => source || []);
+      const content = policy(originsOf([...NEEDED, ...OPTIONAL]), webApp);
+      return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }];
+    },
     closeBundle() {
       const missing = NEEDED.filter((name) => !originsOf([name]).length);
       if (missing.length)

@@ -3,8 +3,8 @@ import type { BaseUiState } from './BaseUiState.ts';
 
 /**
  * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
- * Changes of one item are saved one after the other, also when the page is left meanwhile. After a refusal the item is
- * shown as the service has it.
+ * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
+ * and nothing else.
  */
 export function changes<Item extends { readonly id: string }>(
   save: (item: Item) => Observable<BaseUiState<unknown>>,
@@ -15,14 +15,16 @@ export function changes<Item extends { readonly id: string }>(
   const running = new Map<string, { saved: Item; wanted: Item }>();
 
   const run = (item: { saved: Item; wanted: Item }) => {
-    const { wanted } = item;
-    save(wanted).subscribe((next) => {
+    const sent = item.wanted;
+    save(sent).subscribe((next) => {
       states.next(next);
       if (next.state === 'loading') return;
-      if (next.state === 'completed') item.saved = wanted;
-      if (next.state === 'completed' && item.wanted !== wanted) return run(item);
-      running.delete(wanted.id);
-      show(item.saved);
+      if (next.state === 'completed') item.saved = sent;
+      const later = differences(sent, item.wanted);
+      item.wanted = { ...item.saved, ...later };
+      show(item.wanted);
+      if (Object.keys(later).length) run(item);
+      else running.delete(sent.id);
     });
   };
   const change = (from: Item, to: Item) => {
@@ -37,3 +39,6 @@ export function changes<Item extends { readonly id: string }>(
   };
   return { states, change };
 }
+
+const differences = <Item extends object>(from: Item, to: Item) =>
+  Object.fromEntries(Object.entries(to).filter(([name, value]) => value !== from[name as keyof Item]));

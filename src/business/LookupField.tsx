@@ -48,14 +48,14 @@ const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: I
   };
 
 /** What stands in a field while nothing is chosen. */
-export function EmptyField({ offered }: { offered?: Loaded<any> }) {
+export function EmptyField({ offered, hint = 'select' }: { offered?: Loaded<any>; hint?: TextKey }) {
   const translate = useTranslate();
   const isLoading = useStream(offered?.state, ({ state }) => state === 'loading');
   return isLoading ? (
     <CircularProgress size={20} />
   ) : (
     <Box component="span" sx={{ color: '#9CA3AF' }}>
-      {translate('select')}
+      {translate(hint)}
     </Box>
   );
 }

@@ -50,6 +50,7 @@ const textStyle = {
   '&:focus-within': { outline: '1px solid #304FFE' },
   '& > div, & .tiptap': { minHeight: '100%' },
   '& .tiptap': { px: '12px', outline: 'none', whiteSpace: 'break-spaces', overflowWrap: 'anywhere' },
+  '& li > p': { m: 0 },
 };
 
 /** Each with what it is called where it is in force, and the command that it runs. */

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { filter, fromEvent } from 'rxjs';
 import icAddContact from '../../assets/images/add_contact_dual.svg';
 import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
@@ -12,7 +11,8 @@ import { isOwnPage } from '../common/links.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { onDemand } from '../onDemand.tsx';
-import { useListen, useStream } from '../toolkit/streams.ts';
+import { CreditPurchases } from '../other/credits/CreditPurchases.ts';
+import { cameToFront, useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { ErrorPage } from '../widget/states.tsx';
@@ -35,12 +35,11 @@ export function HomePage({ isFromLogin }: Props) {
   return <Home key={attempt} isFromLogin={isFromLogin} onRetry={() => setAttempt(attempt + 1)} />;
 }
 
-const cameToFront = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
-
 /** One attempt to show the page. What kept the user's data away may have kept the rest away, too: all is loaded again. */
 function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const { config, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home-page', className: 'Home' });
-  const { app } = useLogin();
+  const login = useLogin();
+  const { app } = login;
   const launchURL = useLaunchURL();
   const home = useBloc((login) => new HomeBloc(login));
   const checkLists = useBloc((login) => new CheckListBloc(login));
@@ -51,6 +50,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const start = useEffectEvent(() => {
     void deviceTokens.updateTokenIfRequired();
     void documentLinks.getDocumentLink();
+    login.get(CreditPurchases);
     void app
       .get(AppReviewManager)
       .requestReviewIfRequired(() => showDialog(CustomRateDialog))

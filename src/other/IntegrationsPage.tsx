@@ -1,7 +1,55 @@
+import { Box } from '@mui/material';
+import type { LoginModule } from '../base/AppModule.ts';
+import { BaseBloc, useBloc, type Loaded } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
 import type { StoreData } from '../store/Store.ts';
-import type { Close } from '../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../widget/PlaceholderPage.tsx';
+import { DravikAppBar } from '../widget/DravikAppBar.tsx';
+import { CardShimmerWidget } from '../widget/states.tsx';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { useRolePermission } from '../widget/useRolePermission.ts';
+import { WebFeatureScreen } from '../widget/WebFeatureScreen.tsx';
+import { IntegrationsItemWidget } from './IntegrationsItemWidget.tsx';
+import { IntegrationsUiStateManager, isTracker, type Integrations } from './OtherRepo.ts';
+import { UpdateIntegrationsPage } from './UpdateIntegrationsPage.tsx';
 
-export const IntegrationsPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="integrations" />
-);
+class IntegrationsBloc extends BaseBloc {
+  readonly integrations: Loaded<readonly Integrations[]>;
+
+  constructor(login: LoginModule) {
+    super();
+    this.integrations = this.keeps(() => login.get(IntegrationsUiStateManager).getIntegrationsList({}));
+  }
+}
+
+/** The outside services that the store can work with. Some are set up here, the others in the web application. */
+export function IntegrationsPage(_props: { storeData: StoreData }) {
+  const { config, translate, navigate } = useBaseState({ name: 'integration-page', className: 'IntegrationsPage' });
+  const bloc = useBloc((login) => new IntegrationsBloc(login));
+  const ifAllowed = useRolePermission();
+
+  const open = async ({ name, route, isConfigurationAvailableOnMobile, documentation }: Integrations) => {
+    if (!isConfigurationAvailableOnMobile || !isTracker(route))
+      return navigate(WebFeatureScreen, { title: name, url: documentation || `${config.webSiteUrl}help/` });
+    if (await navigate(UpdateIntegrationsPage, { route, name })) bloc.integrations.reload();
+  };
+  return (
+    <>
+      <DravikAppBar title={translate('integrations')} />
+      <UiStateWidget loaded={bloc.integrations} placeholder={<CardShimmerWidget height={180} />}>
+        {(integrations) => (
+          <Box sx={{ flex: 1, overflowY: 'auto', p: '12px', bgcolor: '#F3F4F6' }}>
+            {integrations
+              .filter(({ route }) => route !== 'salesforce')
+              .map((integration) => (
+                <IntegrationsItemWidget
+                  key={integration.id}
+                  integration={integration}
+                  onTap={ifAllowed('upsert', () => void open(integration), integration.feature)}
+                />
+              ))}
+          </Box>
+        )}
+      </UiStateWidget>
+    </>
+  );
+}

@@ -1,9 +1,9 @@
 import { uiStatesOf } from '../base/BaseUiState.ts';
-import { flag, list, mapper, record, text } from '../base/records.ts';
+import { done, flag, list, mapper, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 
-export const IntegrationsGraphQlEntity = record({
+const IntegrationsGraphQlEntity = record({
   id: text,
   name: text,
   /** Which form of the application sets it up, if one does. */
@@ -21,17 +21,23 @@ export const IntegrationsGraphQlEntity = record({
 /** An outside service that the store can work with. */
 export type Integrations = ReturnType<typeof IntegrationsGraphQlEntity.fromJson>;
 
-const tracker = record({ trackingId: text });
+/** The services that count visitors, by the routes of their integrations, with how the service calls their ids. */
+const trackers = {
+  'facebook-pixel': ['updateFacebookPixel', 'pixelId'],
+  'google-analytics': ['updateGoogleAnalytics', 'trackingId'],
+  'google-analytics-4': ['updateGoogleAnalytics4', 'trackingId'],
+} as const;
+export type Tracker = keyof typeof trackers;
+/** What the store is known by to them. */
+type TrackingIds = { readonly [Route in Tracker]?: string };
+export const isTracker = (route: string): route is Tracker => Object.hasOwn(trackers, route);
+
+const google = record({ trackingId: text });
 const IntegrationsDetailsEntity = record({
   facebookPixel: record({ pixelId: text }),
-  googleAnalytics: tracker,
-  googleAnalytics4: tracker,
+  googleAnalytics: google,
+  googleAnalytics4: google,
 });
-
-/** What the store is known by to the services that count its visitors. */
-export type IntegrationsDetails = ReturnType<typeof IntegrationsDetailsEntity.fromJson>;
-
-const TRACKER = { campaignId: 'Int!', trackingId: 'String' } as const;
 
 export class OtherRepo extends GraphQlSource {
   /** The first 15; nobody is offered more. */
@@ -40,16 +46,28 @@ export class OtherRepo extends GraphQlSource {
     { ...PAGE, page: '= 1' },
     mapper(record({ data: list(IntegrationsGraphQlEntity) }), ({ data }) => data),
   );
-  getIntegrationsDetails = this.asks('integration', { campaignId: 'Int!' }, IntegrationsDetailsEntity);
+
+  getIntegrationsDetails = this.asks(
+    'integration',
+    { campaignId: 'Int!' },
+    mapper(IntegrationsDetailsEntity, ({ facebookPixel, googleAnalytics, googleAnalytics4 }): TrackingIds => ({
+      'facebook-pixel': facebookPixel.pixelId,
+      'google-analytics': googleAnalytics.trackingId,
+      'google-analytics-4': googleAnalytics4.trackingId,
+    })),
+  );
 
   /** An empty id removes the one that is there. */
-  updateFacebookPixel = this.sends(
-    'updateFacebookPixel',
-    { campaignId: 'Int!', pixelId: 'String' },
-    IntegrationsDetailsEntity.fields.facebookPixel,
-  );
-  updateGoogleAnalytics = this.sends('updateGoogleAnalytics', TRACKER, tracker);
-  updateGoogleAnalytics4 = this.sends('updateGoogleAnalytics4', TRACKER, tracker);
+  updateIntegration = (route: Tracker, id: string) => {
+    const [operation, name] = trackers[route];
+    return this.mutate(
+      `mutation ${operation}($campaignId: Int!, $${name}: String) {
+        ${operation}(campaignId: $campaignId, ${name}: $${name}) { ${name} }
+      }`,
+      { [name]: id },
+      mapper(done, (): TrackingIds => ({ [route]: id })),
+    );
+  };
 }
 
 export class IntegrationsUiStateManager extends uiStatesOf(OtherRepo) {}

@@ -8,7 +8,8 @@ export type DeviceFacts = {
 };
 
 type EventValue = string | number | boolean | null | undefined;
-export type EventProperties = Readonly<Record<string, EventValue | readonly EventValue[]>>;
+export type Tags = Readonly<Record<string, EventValue>>;
+export type EventProperties = Readonly<Record<string, EventValue | readonly (EventValue | Tags)[]>>;
 
 /** What a push notification carries besides its title and text. */
 export type PushData = Readonly<Record<string, unknown>>;
@@ -44,7 +45,7 @@ export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
 export type PhoneContact = { readonly name: string; readonly picture: string };
 
 /** One of a person's numbers or e-mail addresses, with what it is for, such as "mobile". */
-export type Labelled = { readonly label: string; readonly value: string };
+type Labelled = { readonly label: string; readonly value: string };
 
 /** An entry of the address book. */
 export type AddressBookEntry = {
@@ -60,6 +61,15 @@ export type ChangedEntry = Pick<AddressBookEntry, 'id'> & Partial<NewEntry>;
 
 /** An entry of the menu that a long press on the application's icon opens. Its icon is the address of a picture. */
 export type QuickAction = { readonly id: string; readonly title: string; readonly icon?: string };
+
+/** What the user has paid in the phone's store. The token proves it. */
+export type Purchase = { readonly productId: string; readonly token: string; readonly orderId: string };
+
+/** How it ended that the user was asked to buy something. "owned": it was paid before, and not consumed since. */
+export type Bought =
+  | { readonly state: 'purchased'; readonly purchase: Purchase }
+  | { readonly state: 'pending' | 'canceled' | 'owned' }
+  | { readonly state: 'error'; readonly code: string; readonly message: string };
 
 /**
  * What the phone itself can do. Each facility has a device side and a browser side; a facility that the browser lacks
@@ -135,6 +145,16 @@ export type Phone = {
   /** Lets the store ask for a review; gives false where there is no store. */
   reviewStore: () => Promise<boolean>;
   openStoreListing: () => Promise<boolean>;
+  /** What is sold in the application. A buyer is known by up to 64 characters that don't tell who it is. */
+  store: {
+    /** Whether there is a store, and it has this product. */
+    sells: (productId: string) => Promise<boolean>;
+    buy: (productId: string, buyer: string) => Promise<Bought>;
+    /** What the buyer has paid and is still to get. A payment that was pending is found here in the end. */
+    getPurchases: (buyer: string) => Promise<readonly Purchase[]>;
+    /** Ends a purchase for which the buyer has got everything. Without this the money goes back after some days. */
+    consume: (token: string) => Promise<void>;
+  };
   /** New orders that light up the whole screen. Where the native side is missing, a question has no answer. */
   fullScreen: {
     isAllowed: () => Promise<boolean | null>;
@@ -150,7 +170,7 @@ export type Phone = {
     login: (userId: string, email: string) => Promise<void>;
     /** Ends both. Without a network, the push service learns of it later. */
     logout: () => Promise<void>;
-    sendTags: (tags: EventProperties) => Promise<void>;
+    sendTags: (tags: Tags) => Promise<void>;
     /** The id by which the push service knows this installation; there is none until it has registered. */
     playerId: () => Promise<string | null>;
     onReceived: (handler: (data: PushData) => void) => void;

@@ -6,6 +6,7 @@ const onDevice = Capacitor.isNativePlatform();
 const push = () => (onDevice ? import('./oneSignal.ts') : import('./silentPush.ts'));
 const addressBook = () => (onDevice ? import('./AddressBookChannel.ts') : import('./keptAddressBook.ts'));
 const screens = () => (onDevice ? import('./firebase.ts') : import('./silentScreens.ts'));
+const purchases = () => (onDevice ? import('./purchases.ts') : import('./noStore.ts'));
 
 if (onDevice) void import('./backButton.ts');
 
@@ -56,6 +57,12 @@ export const phone: Phone = {
   },
   reviewStore: async () => (await import('./review.ts')).reviewStore(),
   openStoreListing: async () => (await import('./review.ts')).openStoreListing(),
+  store: {
+    sells: async (productId) => (await purchases()).store.sells(productId),
+    buy: async (productId, buyer) => (await purchases()).store.buy(productId, buyer),
+    getPurchases: async (buyer) => (await purchases()).store.getPurchases(buyer),
+    consume: async (token) => (await purchases()).store.consume(token),
+  },
   fullScreen: {
     isAllowed: async () => (await import('./ShareChannel.ts')).checkFullScreenPermission(),
     askPermission: async () => (await import('./ShareChannel.ts')).requestFullScreenPermission(),

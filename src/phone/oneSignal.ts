@@ -1,7 +1,7 @@
 import OneSignal, { type OSNotification } from '@onesignal/capacitor-plugin';
 import { isDone } from './isDone.ts';
 import { newest } from './newest.ts';
-import type { EventProperties, PermissionAnswer, PushData } from './Phone.ts';
+import type { PermissionAnswer, PushData, Tags } from './Phone.ts';
 
 /** The plugin must not be asked for anything before it has been started. */
 let started = Promise.resolve(false);
@@ -26,7 +26,7 @@ export async function logout() {
   await OneSignal.logout();
 }
 
-export async function sendTags(tags: EventProperties) {
+export async function sendTags(tags: Tags) {
   const given = Object.entries(tags).filter(([, value]) => value !== null && value !== undefined);
   if (await started)
     await OneSignal.User.addTags(Object.fromEntries(given.map(([key, value]) => [key, String(value)])));

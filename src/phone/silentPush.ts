@@ -1,10 +1,10 @@
 import { fromWindow, newest } from './newest.ts';
-import type { EventProperties, PushData } from './Phone.ts';
+import type { PushData, Tags } from './Phone.ts';
 
 export const start = async (_appId: string) => {};
 export const login = async (_userId: string, _email: string) => {};
 export const logout = async () => {};
-export const sendTags = async (_tags: EventProperties) => {};
+export const sendTags = async (_tags: Tags) => {};
 export const playerId = async () => null;
 
 export const onReceived = newest(fromWindow<PushData>('castova-received'));

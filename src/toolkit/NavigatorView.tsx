@@ -105,7 +105,15 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
         onClose={close}
       >
         <SnackbarContent
-          message={message.onTap ? <ButtonBase onClick={tap}>{message.text}</ButtonBase> : message.text}
+          message={
+            message.onTap ? (
+              <ButtonBase onClick={tap} sx={{ textAlign: 'start' }}>
+                {message.text}
+              </ButtonBase>
+            ) : (
+              message.text
+            )
+          }
           sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}
         />
       </Snackbar>

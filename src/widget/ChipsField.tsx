@@ -9,6 +9,8 @@ import type { ToggleProps } from './toggles.tsx';
 type Look<Item> = Partial<Pick<LabelProps, 'label' | 'isOptional'>> & {
   /** So many chips stand side by side, all as wide. Otherwise each is as wide as its text. */
   columns?: number;
+  /** Stands between the label and the chips. */
+  hint?: ReactNode;
   /** Draws an item as one of the toggles, such as `CustomToggleButton`, which gets the second argument. */
   children: (item: Item, chip: Pick<ToggleProps<Item>, 'value' | 'isSelected' | 'onChanged'>) => ReactNode;
 };
@@ -50,11 +52,12 @@ type ChipsProps<Item> = Look<Item> & {
 };
 
 function Chips<Item extends Choice>(props: ChipsProps<Item>) {
-  const { label, isOptional, columns, items, chosenIds, error, onTap, children } = props;
+  const { label, isOptional, columns, hint, items, chosenIds, error, onTap, children } = props;
   const labelId = useId();
   return (
     <div role="group" aria-labelledby={labelId}>
       {label && <ChipsLabel id={labelId} label={label} isOptional={isOptional} />}
+      {hint && <Box sx={{ mb: 1 }}>{hint}</Box>}
       <Box sx={{ gap: 1, ...(columns ? gridOf(columns) : { display: 'flex', flexWrap: 'wrap' }) }}>
         {items.map((item) => (
           <Fragment key={idOf(item)}>

@@ -1,8 +1,7 @@
 import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
-import { Box, InputBase, MenuItem, Select } from '@mui/material';
-import { useState, type ReactNode } from 'react';
+import { Box, ButtonBase, Popover } from '@mui/material';
+import { useState, type KeyboardEvent, type ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { box, ErrorText } from './fields.tsx';
 
@@ -19,42 +18,94 @@ type Props<T> = {
   label?: string;
 };
 
-/** One of a few items, chosen from a list that drops down. */
+/** One of several items, chosen from a list that drops down. */
 export function CustomDropDown<T>(props: Props<T>) {
   const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
   const translate = useTranslate();
-  const [isOpen, setOpen] = useState(false);
+  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
   const isChosen = value !== null && value !== undefined; // an empty text may stand for "all"
-  useBack(isOpen ? () => setOpen(false) : undefined);
-  const choose = (id: string) => {
-    const item = items.find((other) => idOf(other) === id);
-    hideKeyboard();
-    if (item) onChanged(item);
+  const close = () => setAnchor(null);
+  useBack(anchor ? close : undefined);
+  const choose = (item: T) => {
+    close();
+    onChanged(item);
   };
   return (
     <Box sx={{ width: '100%' }}>
-      <Select
-        displayEmpty
-        variant="standard"
-        open={isOpen}
-        onOpen={() => setOpen(true)}
-        onClose={() => setOpen(false)}
-        value={isChosen ? idOf(value) : ''}
-        input={<InputBase sx={{ ...box, height: 44 }} />}
-        IconComponent={(icon) => <ArrowDown {...icon} sx={{ fontSize: 18, color: '#9CA3AF', mr: 1 }} />}
-        renderValue={() =>
-          isChosen ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{hint ?? translate('select')}</Box>
-        }
-        inputProps={{ 'aria-label': label }}
-        onChange={({ target }) => choose(target.value)}
+      <ButtonBase
+        role="combobox"
+        aria-label={label}
+        aria-haspopup="listbox"
+        aria-expanded={!!anchor}
+        onClick={({ currentTarget }) => setAnchor(currentTarget)}
+        sx={{ ...box, height: 44, fontSize: 16, textAlign: 'start' }}
       >
-        {items.map((item) => (
-          <MenuItem key={idOf(item)} value={idOf(item)}>
-            {children(item)}
-          </MenuItem>
-        ))}
-      </Select>
+        <Box sx={{ flex: 1, minWidth: 0, overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
+          {isChosen ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{hint ?? translate('select')}</Box>}
+        </Box>
+        <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
+      </ButtonBase>
+      <Popover
+        open={!!anchor}
+        anchorEl={anchor}
+        onClose={close}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
+        slotProps={{ paper: { style: { width: anchor?.offsetWidth } } }}
+      >
+        <Box role="listbox" aria-label={label} ref={showChosen} onKeyDown={moveFocus} sx={listStyle}>
+          {items.map((item) => (
+            <button
+              key={idOf(item)}
+              role="option"
+              aria-selected={isChosen && idOf(item) === idOf(value)}
+              tabIndex={-1}
+              onClick={() => choose(item)}
+            >
+              {children(item)}
+            </button>
+          ))}
+        </Box>
+      </Popover>
       <ErrorText error={errorText} />
     </Box>
   );
 }
+
+function showChosen(list: HTMLElement | null) {
+  const option = list?.querySelector<HTMLElement>('[aria-selected=true]') ?? list?.querySelector('button');
+  option?.focus();
+  option?.scrollIntoView({ block: 'center' });
+}
+
+/** The arrow keys lead from one item to the next, a letter to the next one that begins with it. */
+function moveFocus(event: KeyboardEvent) {
+  const options = [...event.currentTarget.children] as HTMLElement[];
+  const place = options.findIndex((option) => option === document.activeElement);
+  const steps: Partial<Record<string, number>> = { ArrowDown: place + 1, ArrowUp: place - 1 };
+  const beginsSo = (option: HTMLElement, index: number) =>
+    index > place && option.textContent.toLowerCase().startsWith(event.key.toLowerCase());
+  const next = options[steps[event.key] ?? options.findIndex(beginsSo)];
+  if (!next) return;
+  event.preventDefault();
+  next.focus();
+}
+
+/** Items are plain elements of a simple style, so that thousands of them are there at once. */
+const listStyle = {
+  py: 1,
+  '& > button': {
+    display: 'block',
+    width: '100%',
+    minHeight: 48,
+    px: 2,
+    py: '6px',
+    font: 'inherit',
+    color: 'inherit',
+    textAlign: 'start',
+    background: 'none',
+    border: 0,
+    outline: 0,
+  },
+  '& > [aria-selected=true]': { bgcolor: 'rgb(48 79 254 / 8%)' },
+  '& > :active, & > :focus-visible': { bgcolor: '#F3F4F6' },
+};

@@ -69,6 +69,7 @@ function Picture({ source, fit, onError }: PictureProps) {
       src={typeof source === 'string' ? source : undefined}
       alt=""
       loading="lazy"
+      decoding="async" // what is drawn with it needn't wait
       onError={onError}
       style={{ width: '100%', height: '100%', objectFit: fit }}
     />

@@ -60,3 +60,6 @@ export const RowButton = ({ label, isDisabled, onTap, children }: ButtonProps) =
 );
 
 type ButtonProps = { label: string; onTap: () => void; isDisabled?: boolean; children: ReactNode };
+
+/** The place of a row among the others, where their order matters. */
+export const RowNumber = ({ children }: { children: number }) => <span className="list-row-number">{children}</span>;

@@ -76,7 +76,7 @@ export const BaseWhatsAppCheckoutWidget = ({ title, isSelected, onTap, children,
       sx={{ alignSelf: 'start', p: 0 }}
     />
     <Box sx={{ flex: 1, minWidth: 0 }}>
-      <Box sx={{ fontWeight: 600 }}>{title}</Box>
+      <Box sx={{ fontWeight: 600, overflowWrap: 'anywhere' }}>{title}</Box>
       {children}
       <Collapse in={isSelected} timeout={150} unmountOnExit>
         {details}

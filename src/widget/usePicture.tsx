@@ -37,19 +37,27 @@ export function usePicture<Values extends object>({ form, name }: FieldProps<Val
 type ChooserProps = {
   /** Offers any file of the phone in place of its pictures. */
   isFile?: boolean;
-  close: Close<'camera' | 'gallery'>;
+  /** Offers the link of a video, too. */
+  hasVideo?: boolean;
+  close: Close<'camera' | 'gallery' | 'video'>;
 };
 
 /** Asks where something to upload is to come from. */
-export function ImageChooserDialog({ isFile = false, close }: ChooserProps) {
+export function ImageChooserDialog({ isFile = false, hasVideo = false, close }: ChooserProps) {
   const { translate } = useBaseState();
+  const title = isFile ? 'add_new_file' : hasVideo ? 'add_media' : 'add_photo';
   return (
-    <AppDialog title={translate(isFile ? 'add_new_file' : 'add_photo')} close={() => close()}>
+    <AppDialog title={translate(title)} close={() => close()}>
       <List disablePadding>
         <ListItemButton onClick={() => close('camera')}>{translate('take_photo')}</ListItemButton>
         <ListItemButton onClick={() => close('gallery')}>
           {translate(isFile ? 'choose_file_from_device' : 'choose_image_from_gallery')}
         </ListItemButton>
+        {hasVideo && (
+          <ListItemButton onClick={() => close('video')} sx={{ borderTop: '1px solid #F3F4F6' }}>
+            {translate('add_video')}
+          </ListItemButton>
+        )}
       </List>
     </AppDialog>
   );

@@ -2,7 +2,10 @@ import { useBaseState } from '../base/BaseState.ts';
 import type { SavedFile } from '../phone/Phone.ts';
 import { useConfirmationDialog } from './AppDialog.tsx';
 
-/** Hands a text and files to an application that the user picks. Where there is none, the user is told what was done. */
+/**
+ * Hands a text and files to an application that the user picks. Where there is none, the user is told that the text was
+ * copied; a browser itself tells of the files that it saves.
+ */
 export function useShare() {
   const { config, translate, showSnackBar } = useBaseState();
   const confirm = useConfirmationDialog();
@@ -11,7 +14,7 @@ export function useShare() {
     let shared = await share();
     if (shared === 'too late' && (await confirm('share', 'common_text_ready_to_share', 'share')))
       shared = await share();
-    if (shared === 'copied') showSnackBar(translate('common_text_copied_to_clipboard'));
+    if (shared === 'copied' && text) showSnackBar(translate('common_text_copied_to_clipboard'));
     if (shared === 'failed') showSnackBar(translate('common_text_generic_error'), { isError: true });
   };
 }

@@ -1,5 +1,5 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { needed, record, text } from '../../base/records.ts';
+import { mapper, needed, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 
 const DomainGraphQlEntity = record({ owner: text, subdomain: text, name: text, url: text });
@@ -7,12 +7,13 @@ const DomainGraphQlEntity = record({ owner: text, subdomain: text, name: text, u
 /** The address of the store: a name on the service's host (owner "dravik"), or the business's own domain ("user"). */
 export type BusinessDomain = ReturnType<typeof DomainGraphQlEntity.fromJson>;
 
-const DomainsDataGraphQlResponse = record({
-  domain: DomainGraphQlEntity,
-  /** The address to which an own domain has to lead. */
-  customDomainConfig: record({ aRecord: text }),
-});
-export type DomainData = ReturnType<typeof DomainsDataGraphQlResponse.fromJson>;
+/** The same with the address to which an own domain has to lead. */
+export type DomainData = BusinessDomain & { readonly aRecord?: string };
+
+const DomainsDataGraphQlResponse = mapper(
+  record({ domain: DomainGraphQlEntity, customDomainConfig: record({ aRecord: text }) }),
+  ({ domain, customDomainConfig }): DomainData => ({ ...domain, ...customDomainConfig }),
+);
 
 const domainQuery = `
   query GetDomainDetails($campaignId: Int!) {

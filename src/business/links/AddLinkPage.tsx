@@ -1,8 +1,47 @@
-import type { Business } from '../Business.ts';
-import type { Link } from './Link.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { required } from '../../base/FormBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import type { Business } from '../Business.ts';
+import { linkProperties, type Link } from './Link.ts';
+import { LinksUiStateManager } from './LinksRepo.ts';
+import { isWebAddress, UrlField } from './UrlField.tsx';
 
-export const AddLinkPage = (_props: { business: Business; link?: Link; close: Close<boolean> }) => (
-  <PlaceholderPage title="add_link" />
-);
+type Props = { business: Business; link?: Link; close: Close<Changed<Link>> };
+
+/** Adds a link, or edits the given one. Closes with what was done. */
+export function AddLinkPage({ link, close }: Props) {
+  useBaseState(ScreenConstants.MY_BIZ_ADD_LINK);
+  const bloc = useBloc((login) => {
+    const { addLink, deleteLink } = login.get(LinksUiStateManager);
+    return new EditorBloc(login.app, {
+      item: link,
+      values: (item?: Link) => ({
+        title: item?.title ?? '',
+        url: item?.url ?? '',
+        description: item?.description ?? '',
+      }),
+      checks: { title: required('common_validation_title'), url: isWebAddress },
+      save: (values) => addLink({ input: { ...values, id: link?.id } }),
+      move: ({ id }) => deleteLink({ id }),
+      event: 'LINK',
+      properties: linkProperties,
+    });
+  });
+  return (
+    <EditorView
+      bloc={bloc}
+      title={link ? 'edit_link' : 'add_link'}
+      actions={{ delete: ['delete_link', 'links_text_confirm_delete', 'delete'] }}
+      close={close}
+    >
+      <CustomFormTextField form={bloc} name="title" label="title" />
+      <UrlField form={bloc} name="url" label="url" example="https://www.example.com" />
+      <CustomFormTextField form={bloc} name="description" label="description" isOptional />
+    </EditorView>
+  );
+}

@@ -1,5 +1,47 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
 import type { Business } from '../Business.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { linkProperties, type Link } from './Link.ts';
+import { LinksUiStateManager } from './LinksRepo.ts';
+import { OpenLinkButton } from './OpenLinkButton.tsx';
 
-export const LinksPage = (_props: { business: Business; close: Close<boolean> }) => <PlaceholderPage title="links" />;
+class LinksBloc extends ListBloc<Link, object> {
+  constructor(login: LoginModule) {
+    const { getLinks, reorderLinks } = login.get(LinksUiStateManager);
+    super(new ListMainBloc({}), { load: getLinks, reorder: (ids) => reorderLinks({ ids }) });
+  }
+}
+
+/** Where else customers find the business, besides social networks. */
+export function LinksPage({ business }: { business: Business }) {
+  const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_LINK);
+  const bloc = useBloc((login) => new LinksBloc(login));
+  return (
+    <ListPage
+      title={translate('links')}
+      hasSearch={false}
+      bloc={bloc}
+      row={(link, { onEdit }) => <LinkItemWidget link={link} onTap={onEdit} />}
+      openEditor={(link) => navigateNamed('/addLink', { business, link })}
+      missing={translate('links')}
+      addLabel={translate('add_link')}
+    />
+  );
+}
+
+const LinkItemWidget = ({ link, onTap }: { link: Link; onTap?: () => void }) => (
+  <ListRow
+    title={link.title}
+    subtitle={link.url}
+    trailing={
+      <OpenLinkButton name={link.title} url={link.url} event="CLICKED_VIEW_LINK" properties={linkProperties(link)} />
+    }
+    onTap={onTap}
+  />
+);

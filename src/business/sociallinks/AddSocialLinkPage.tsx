@@ -1,8 +1,55 @@
-import type { Business } from '../Business.ts';
-import type { SocialLink } from './SocialLink.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { passes } from '../../base/FormBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { DropDownField } from '../../widget/DropDownField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import type { Business } from '../Business.ts';
+import { isWebAddress, UrlField } from '../links/UrlField.tsx';
+import { PlatformIcon } from './PlatformIcon.tsx';
+import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
+import { SocialLinksUiStateManager } from './SocialLinksRepo.ts';
 
-export const AddSocialLinkPage = (_props: { business: Business; socialLink?: SocialLink; close: Close<boolean> }) => (
-  <PlaceholderPage title="add_social_link" />
-);
+type Props = { business: Business; socialLink?: SocialLink; close: Close<Changed<SocialLink>> };
+
+const platforms = Object.keys(socialPlatforms);
+
+/** Adds the business's address in a social network, or edits the given one. Closes with what was done. */
+export function AddSocialLinkPage({ socialLink, close }: Props) {
+  useBaseState(ScreenConstants.MY_BIZ_ADD_SOCIAL_LINK);
+  const bloc = useBloc((login) => {
+    const { addSocialLink, deleteSocialLink } = login.get(SocialLinksUiStateManager);
+    return new EditorBloc(login.app, {
+      item: socialLink,
+      values: (item?: SocialLink) => ({ platform: item?.platform ?? '', url: item?.url ?? '' }),
+      checks: {
+        platform: passes((key) => platforms.includes(key), 'link_validation_platform'),
+        url: isWebAddress,
+      },
+      save: (values) => addSocialLink({ input: { ...values, id: socialLink?.id } }),
+      move: ({ id }) => deleteSocialLink({ id }),
+      event: 'SOCIAL_LINK',
+      properties: socialLinkProperties,
+    });
+  });
+  return (
+    <EditorView
+      bloc={bloc}
+      title={socialLink ? 'edit_social_link' : 'add_social_link'}
+      actions={{ delete: ['delete_social_link', 'social_link_text_confirm_delete', 'delete'] }}
+      close={close}
+    >
+      <DropDownField form={bloc} name="platform" label="platform" items={platforms}>
+        {(platform) => (
+          <span style={{ display: 'flex', alignItems: 'center', gap: 12 }}>
+            <PlatformIcon platform={platform} />
+            {socialPlatforms[platform]}
+          </span>
+        )}
+      </DropDownField>
+      <UrlField form={bloc} name="url" label="url" example="https://www.example.com/your-store" />
+    </EditorView>
+  );
+}

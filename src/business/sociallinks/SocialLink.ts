@@ -39,3 +39,10 @@ export const SocialLinkGraphQlEntity = record({ id: numberText, url: text, platf
 
 /** The business's address in a social network. */
 export type SocialLink = ReturnType<typeof SocialLinkGraphQlEntity.fromJson>;
+
+/** What the product analytics are told about it. */
+export const socialLinkProperties = ({ id, platform, url }: SocialLink) => ({
+  'Social Link Id': id,
+  'Social Link Platform': socialPlatforms[platform] ?? '',
+  'Social Link URL': url,
+});

@@ -1,7 +1,61 @@
-import type { Business } from '../Business.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { ListRow } from '../../widget/ListRow.tsx';
+import type { Business } from '../Business.ts';
+import { OpenLinkButton } from '../links/OpenLinkButton.tsx';
+import { PlatformIcon } from './PlatformIcon.tsx';
+import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
+import { SocialLinksUiStateManager } from './SocialLinksRepo.ts';
 
-export const SocialLinksPage = (_props: { business: Business; close: Close<boolean> }) => (
-  <PlaceholderPage title="social_links" />
-);
+class SocialLinksBloc extends ListBloc<SocialLink, object> {
+  constructor(login: LoginModule) {
+    const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksUiStateManager);
+    super(new ListMainBloc({}), { load: getSocialLinks, reorder: (ids) => reorderSocialLinks({ ids }) });
+  }
+}
+
+/** The business in social networks. Closes with true when it is in none. */
+export function SocialLinksPage({ business, close }: { business: Business; close: Close<boolean> }) {
+  const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_SOCIAL_LINK);
+  const bloc = useBloc((login) => new SocialLinksBloc(login));
+  useBack(() => close(!bloc.state.value.hasData));
+  return (
+    <ListPage
+      title={translate('social_links')}
+      hasSearch={false}
+      bloc={bloc}
+      row={(socialLink, { onEdit }) => <SocialLinkItemWidget socialLink={socialLink} onTap={onEdit} />}
+      openEditor={(socialLink) => navigateNamed('/addSocialLink', { business, socialLink })}
+      missing={translate('social_links')}
+      addLabel={translate('add_social_link')}
+    />
+  );
+}
+
+/** A network that the application doesn't know is recognised by the address. */
+function SocialLinkItemWidget({ socialLink, onTap }: { socialLink: SocialLink; onTap?: () => void }) {
+  const { platform, url } = socialLink;
+  const name = socialPlatforms[platform] ?? url;
+  return (
+    <ListRow
+      leading={<PlatformIcon platform={platform} />}
+      title={name}
+      trailing={
+        <OpenLinkButton
+          name={name}
+          url={url}
+          event="CLICKED_VIEW_SOCIAL_LINK"
+          properties={socialLinkProperties(socialLink)}
+        />
+      }
+      onTap={onTap}
+    />
+  );
+}

@@ -16,7 +16,7 @@ import { useStream } from '../../toolkit/streams.ts';
 import { useConfirmationDialog } from '../../widget/AppDialog.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
-import { ListRow, RowButton } from '../../widget/ListRow.tsx';
+import { ListRow, RowButton, RowNumber } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { useLoadingDialog } from '../../widget/LoadingDialog.tsx';
 import { Loader } from '../../widget/states.tsx';
@@ -109,7 +109,7 @@ function QuickReplayListImageWidget({ media, place, onDelete }: ItemProps) {
       leading={
         <>
           <CustomImage media={media} width={48} placeholderIcon={ICONS[media.type]} />
-          <span style={placeStyle}>{place}</span>
+          <RowNumber>{place}</RowNumber>
         </>
       }
       title={
@@ -126,15 +126,3 @@ function QuickReplayListImageWidget({ media, place, onDelete }: ItemProps) {
     />
   );
 }
-
-const placeStyle = {
-  flex: 'none',
-  display: 'flex',
-  alignItems: 'center',
-  justifyContent: 'center',
-  width: 24,
-  height: 24,
-  borderRadius: '50%',
-  background: '#F3F4F6',
-  fontSize: 12,
-};

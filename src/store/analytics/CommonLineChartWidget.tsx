@@ -12,7 +12,9 @@ export function CommonLineChartWidget({ points }: { points: readonly TimeSeriesS
   if (!shown.length) return null;
   const amounts = shown.map(({ sales }) => sales);
   const top = roundUp(Math.max(...amounts));
-  const curve = curveThrough(amounts.map((amount) => 100 - (amount / top) * 100));
+  const least = Math.min(...amounts);
+  const bottom = least < 0 ? -roundUp(-least) : 0;
+  const curve = curveThrough(amounts.map((amount) => ((top - amount) / (top - bottom)) * 100));
   return (
     <Box
       aria-hidden
@@ -26,7 +28,7 @@ export function CommonLineChartWidget({ points }: { points: readonly TimeSeriesS
       }}
     >
       <Box sx={{ my: '-6px', display: 'flex', flexDirection: 'column', justifyContent: 'space-between' }}>
-        {[top, top / 2, 0].map((amount) => (
+        {[top, (top + bottom) / 2, bottom].map((amount) => (
           <div key={amount}>{amount.toLocaleString(language, { notation: 'compact' })}</div>
         ))}
       </Box>

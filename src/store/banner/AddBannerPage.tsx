@@ -1,7 +1,96 @@
-import type { StoreData } from '../Store.ts';
+import { useId } from 'react';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useField } from '../../base/useField.ts';
+import { addressInput, isWebAddress } from '../../business/links/UrlField.tsx';
+import { isBlank, type Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { AddImageWidget } from '../../widget/AddImageWidget.tsx';
+import { FieldLabel, useLabel } from '../../widget/CustomFormTextField.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import { CustomTextField, ErrorText } from '../../widget/fields.tsx';
+import { usePicture } from '../../widget/usePicture.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { bannerProperties, BannerUiStateManager, type StoreBanner } from './BannerRepo.ts';
 
-export const AddBannerPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="banners" />
-);
+type BannerValues = { media: Media | null; url: string };
+
+class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
+  constructor(login: LoginModule, storeData: StoreData, banner?: StoreBanner) {
+    const store = storeVariables(storeData);
+    const { addBanner, deleteStoreBanner } = login.get(BannerUiStateManager);
+    super(login.app, {
+      item: banner,
+      values: (item) => ({ media: item?.media ?? null, url: item?.url ?? '' }),
+      checks: { media: (media) => (media ? undefined : 'banner_validation_select_image') },
+      save: ({ media, url }) => addBanner({ ...store, id: banner?.id, media: media!, url }),
+      move: ({ id }) => deleteStoreBanner({ ...store, id }),
+      event: 'STORE_BANNER',
+      properties: bannerProperties,
+    });
+  }
+}
+
+type Props = { storeData: StoreData; banner?: StoreBanner; close: Close<Changed<StoreBanner>> };
+
+/** Adds a banner, or edits the given one. Closes with what was done. */
+export function AddBannerPage({ storeData, banner, close }: Props) {
+  useBaseState(ScreenConstants.ADD_BANNER_PAGE);
+  const bloc = useBloc((login) => new AddBannerBloc(login, storeData, banner));
+  return (
+    <EditorView
+      bloc={bloc}
+      title={banner ? 'edit_banner' : 'add_banner'}
+      actions={{ delete: ['remove_banner', 'banner_text_confirm_remove', 'remove'] }}
+      close={close}
+    >
+      <BannerPicture form={bloc} />
+      <LinkField form={bloc} />
+    </EditorView>
+  );
+}
+
+/** It is as wide as in the store, and has to be removed before another one can be chosen. */
+function BannerPicture({ form }: { form: AddBannerBloc }) {
+  const translate = useTranslate();
+  const { media, error, select, remove } = usePicture({ form, name: 'media' }, RATIO);
+  return (
+    <div>
+      <FieldLabel>{translate('image')}</FieldLabel>
+      <AddImageWidget
+        media={media}
+        label={translate('image')}
+        width="calc(100% - 48px)"
+        ratio={RATIO}
+        onTap={isBlank(media) ? select : undefined}
+        onRemove={remove}
+      />
+      <ErrorText error={error} />
+    </div>
+  );
+}
+const RATIO = 16 / 9;
+
+/** Where the banner leads. What doesn't look like a web address is pointed out, and saved all the same. */
+function LinkField({ form }: { form: AddBannerBloc }) {
+  const translate = useTranslate();
+  const label = useLabel({ label: 'banner_url', isOptional: true });
+  const { value, onChanged } = useField(form, 'url');
+  const id = useId();
+  const problem = value.trim() && isWebAddress(value);
+  return (
+    <div>
+      <FieldLabel htmlFor={id}>{label}</FieldLabel>
+      <CustomTextField
+        value={value}
+        errorText={problem ? translate(problem) : undefined}
+        onChanged={onChanged}
+        input={{ ...addressInput, id }}
+      />
+    </div>
+  );
+}

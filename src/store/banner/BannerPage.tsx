@@ -1,7 +1,64 @@
-import type { StoreData } from '../Store.ts';
+import { tap } from 'rxjs';
+import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { ListBloc } from '../../base/ListBloc.ts';
+import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { CustomCardWidget } from '../../widget/cards.tsx';
+import { CustomImage } from '../../widget/CustomImage.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
+import { BannerUiStateManager, type StoreBanner } from './BannerRepo.ts';
 
-export const BannerPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="banners" />
-);
+class BannerBloc extends ListBloc<StoreBanner, object> {
+  constructor(login: LoginModule, storeData: StoreData) {
+    const store = storeVariables(storeData);
+    const { getBanners, reorderBanners } = login.get(BannerUiStateManager);
+    const track = (ids: readonly number[]) => {
+      const pictures = new Map(this.state.value.items.map(({ id, media }) => [id, media.thumbnail.size700x394]));
+      const images = ids.map((id) => ({ id: String(id), image: pictures.get(String(id)) }));
+      login.app.get(AnalyticsHelper).track('STORE_BANNER_REORDERED', { 'Store Banner Images': images });
+    };
+    super(new ListMainBloc({}), {
+      load: (request) => getBanners({ ...store, ...request }),
+      reorder: (ids) => reorderBanners({ ...store, ids }).pipe(tap(({ state }) => state === 'completed' && track(ids))),
+    });
+  }
+}
+
+/** The banners of a store, in the order in which customers see them. Closes with true when there are none. */
+export function BannerPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+  const { translate, navigateNamed } = useBaseState(ScreenConstants.BANNER_PAGE);
+  const bloc = useBloc((login) => new BannerBloc(login, storeData));
+  useBack(() => close(!bloc.state.value.hasData));
+  return (
+    <ListPage
+      title={translate('banners')}
+      hasSearch={false}
+      bloc={bloc}
+      row={({ media, url }, { onEdit }) => (
+        <CustomCardWidget>
+          <button
+            disabled={!onEdit}
+            aria-label={`${translate('edit_banner')} ${url}`}
+            onClick={onEdit}
+            style={buttonStyle}
+          >
+            <CustomImage media={media} width="100%" size="size700x394" style={pictureStyle} />
+          </button>
+        </CustomCardWidget>
+      )}
+      openEditor={(banner) => navigateNamed('/addBanner', { storeData, banner })}
+      missing={translate('banners')}
+      addLabel={translate('add_banner')}
+      rowHeight={0.23 * innerHeight}
+    />
+  );
+}
+
+const buttonStyle = { width: '100%', padding: 0, border: 0 };
+const pictureStyle = { height: '23vh', aspectRatio: 'auto', borderRadius: 4 };

@@ -5,12 +5,21 @@ import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
-import { STORE } from '../Store.ts';
+import { STORE, type storeVariables } from '../Store.ts';
 
-export const BannerGraphQlEntity = record({ id: numberText, url: text, media: MediaGraphQlEntityMapper });
+const BannerGraphQlEntity = record({ id: numberText, url: text, media: MediaGraphQlEntityMapper });
 
 /** A picture on the store's first page, which may lead to an address. */
 export type StoreBanner = ReturnType<typeof BannerGraphQlEntity.fromJson>;
+
+/** What the product analytics are told about it. */
+export const bannerProperties = ({ id, media, url }: StoreBanner) => ({
+  'Store Banner Id': id,
+  'Store Banner Image': media.thumbnail.size700x394,
+  'Store Banner URL': url,
+});
+
+type AddBannerRequest = ReturnType<typeof storeVariables> & { id: string | undefined; url: string; media: Media };
 
 export class BannerRepo extends GraphQlSource {
   readonly #media = this.login.get(MediaRepo);
@@ -23,10 +32,10 @@ export class BannerRepo extends GraphQlSource {
   getBanners = this.asks('storeBanners', { ...STORE, ...PAGE }, pagedRecord(BannerGraphQlEntity));
 
   /** Adds a banner or changes the one with this id. A new picture is uploaded first. */
-  addBanner = ({ media, url, ...banner }: { storeId: string; id?: string; url: string; media: Media }) =>
+  addBanner = ({ media, url, ...banner }: AddBannerRequest) =>
     this.#media
       .uploadPicture(media, 'store_banner')
-      .pipe(switchMap(({ id: mediaId }) => this.#upsert({ id: null, ...banner, input: { mediaId, url } })));
+      .pipe(switchMap(({ id: mediaId }) => this.#upsert({ ...banner, input: { mediaId, url } })));
 
   deleteStoreBanner = this.sends('deleteStoreBanner', { ...STORE, id: 'Int' }, done);
   reorderBanners = this.sends('reorderStoreBanner', { ...STORE, ids: '[Int]' }, done);

@@ -54,7 +54,8 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
       <Box sx={{ position: 'relative' }}>
         <ChartsSurface>
           <ChartsGrid horizontal />
-          <LinePlot />
+          {/* The line of a year has a point in every pixel. */}
+          <LinePlot slotProps={{ line: { strokeWidth: points.length > 100 ? 1 : 2 } }} />
           <MarkPlot />
           <ChartsXAxis />
           <ChartsYAxis disableLine disableTicks />
@@ -79,12 +80,7 @@ function TouchedPoint({ points, describe, dotColor = BLUE }: Omit<Props, 'height
   const x = touched ? xScale(touched.time) - left : 0;
   const y = touched ? yScale(touched.sales) - top : 0;
   return (
-    <Box
-      onPointerDown={touch}
-      onPointerMove={touch}
-      sx={{ position: 'absolute', touchAction: 'pan-y', '& *': { position: 'absolute', pointerEvents: 'none' } }}
-      style={{ left, top, width, height }}
-    >
+    <Box onPointerDown={touch} onPointerMove={touch} sx={overlayStyle} style={{ left, top, width, height }}>
       {touched && (
         <>
           <Box sx={dotStyle} style={{ left: x, top: y, background: dotColor }} />
@@ -108,5 +104,12 @@ function TouchedPoint({ points, describe, dotColor = BLUE }: Omit<Props, 'height
   );
 }
 
+const overlayStyle = {
+  position: 'absolute',
+  touchAction: 'pan-y',
+  '& *': { position: 'absolute', pointerEvents: 'none' },
+  // A finger is wide: the first and the last day can be touched from both sides.
+  '&::before': { content: '""', position: 'absolute', inset: '0 -32px' },
+};
 const dotStyle = { width: 10, height: 10, m: '-5px', borderRadius: '50%' };
 const boxStyle = { px: 1, py: '6px', borderRadius: '4px', fontSize: 14, whiteSpace: 'pre', bgcolor: '#E6E6E6' };

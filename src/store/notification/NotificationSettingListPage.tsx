@@ -1,7 +1,125 @@
+import Email from '@mui/icons-material/EmailOutlined';
+import { Box, Typography } from '@mui/material';
+import { useState } from 'react';
+import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
+import { useLogin, useShared } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
+import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { DocumentLinks } from '../../common/DocumentLinks.ts';
+import { SessionRepo } from '../../session/SessionRepo.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { ProCardWidget } from '../../widget/cards.tsx';
+import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { CardShimmerWidget, ErrorPage } from '../../widget/states.tsx';
+import { StatusWidget } from '../../widget/StatusWidget.tsx';
+import { CustomSwitch } from '../../widget/toggles.tsx';
+import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { WebViewPage } from '../../widget/WebViewPage.tsx';
 import type { StoreData } from '../Store.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { PlaceholderPage } from '../../widget/PlaceholderPage.tsx';
+import { StoreNotificationBloc } from './StoreNotificationBloc.ts';
+import type { StoreNotificationSettings } from './StoreNotificationRepo.ts';
 
-export const NotificationSettingListPage = (_props: { storeData: StoreData; close: Close<boolean> }) => (
-  <PlaceholderPage title="notification" />
-);
+/** Of which events of a store the service tells on WhatsApp and by e-mail. */
+export function NotificationSettingListPage({ storeData }: { storeData: StoreData }) {
+  const { translate } = useBaseState(ScreenConstants.NOTIFICATION_SETTING_PAGE);
+  const bloc = useBloc((login) => new StoreNotificationBloc(login, storeData));
+  useUiState(bloc.switches.states);
+  return (
+    <>
+      <DravikAppBar title={translate('notification')} />
+      <Box sx={{ flex: 1, overflowY: 'auto', display: 'flex', flexDirection: 'column', pb: 4 }}>
+        <LowCreditCard bloc={bloc} storeData={storeData} />
+        <Box sx={{ p: 2, borderBottom: '3px solid #F3F4F6' }}>
+          <Typography sx={{ fontWeight: 600 }}>{translate('feature_or_activity')}</Typography>
+          <Typography sx={{ fontSize: 14, color: 'text.secondary' }}>
+            {translate('notification_text_configure')}
+          </Typography>
+        </Box>
+        <Box aria-hidden sx={{ ...rowStyle, height: 44 }}>
+          <span />
+          <img src={icWhatsApp} width={28} alt="" />
+          <Email sx={{ fontSize: 28, color: 'text.secondary' }} />
+        </Box>
+        <UiStateWidget loaded={bloc.settings} placeholder={<CardShimmerWidget />}>
+          {(settings) =>
+            settings.length ? (
+              settings.map((setting) => <NotificationListItemWidget key={setting.id} setting={setting} bloc={bloc} />)
+            ) : (
+              <ErrorPage error="Notification settings not found" />
+            )
+          }
+        </UiStateWidget>
+      </Box>
+    </>
+  );
+}
+
+/** Messages on WhatsApp are paid with credits. */
+function LowCreditCard({ bloc, storeData }: { bloc: StoreNotificationBloc; storeData: StoreData }) {
+  const { translate, navigate, navigateNamed } = useBaseState();
+  const { app } = useLogin();
+  const documentLinks = useShared(DocumentLinks);
+  const [session] = useState(() => app.get(SessionRepo).getSession());
+  const isLow = useStream(
+    bloc.fullData.state,
+    (user) => user.state === 'completed' && user.data.business.credits === 0,
+  );
+  if (!isLow) return null;
+
+  const buy = async () => {
+    const found = await session;
+    if (found) await navigateNamed('/credits', { session: found, storeData });
+    bloc.fullData.reload();
+  };
+  const openHelp = () =>
+    navigate(WebViewPage, { title: translate('credit_help'), url: documentLinks.addressOf('credits') });
+  return (
+    <ProCardWidget
+      title={translate('notification_title_low_credit')}
+      buttons={{ onBuyNow: () => void buy(), onKnowMore: () => void openHelp() }}
+    >
+      {translate('notification_text_low_credit')}
+    </ProCardWidget>
+  );
+}
+
+type ItemProps = { setting: StoreNotificationSettings; bloc: StoreNotificationBloc };
+
+function NotificationListItemWidget({ setting, bloc }: ItemProps) {
+  const { translate } = useBaseState();
+  const ifAllowed = useRolePermission();
+  const { id, title, isWhatsappEnabled, isEmailEnabled } = setting;
+  const change = (changed: Partial<StoreNotificationSettings>) =>
+    ifAllowed('upsert', () => bloc.switches.change(setting, { ...setting, ...changed }))();
+  return (
+    <Box sx={{ ...rowStyle, minHeight: 56, borderTop: '2px solid #F3F4F6', fontSize: 14 }}>
+      <span style={{ justifySelf: 'start' }}>{title}</span>
+      <CustomSwitch
+        label={`${translate('whatsapp')} ${title}`}
+        value={isWhatsappEnabled}
+        onToggle={(isOn) => change({ isWhatsappEnabled: isOn })}
+      />
+      {id === 'order_created_to_admin' ? (
+        <StatusWidget color="#6B7280">{translate('coming_soon')}</StatusWidget>
+      ) : (
+        <CustomSwitch
+          label={`${translate('email')} ${title}`}
+          value={isEmailEnabled}
+          onToggle={(isOn) => change({ isEmailEnabled: isOn })}
+        />
+      )}
+    </Box>
+  );
+}
+
+const rowStyle = {
+  flex: 'none',
+  display: 'grid',
+  gridTemplateColumns: '1fr 64px 64px',
+  alignItems: 'center',
+  justifyItems: 'center',
+  px: 2,
+};

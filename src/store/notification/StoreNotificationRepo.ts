@@ -4,10 +4,18 @@ import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { STORE } from '../Store.ts';
 
 const channel = record({ isEnabled: orElse(flag, false) });
-const StoreNotificationGraphQlEntity = record({ title: text, key: text, email: channel, whatsapp: channel });
+const StoreNotificationGraphQlEntityMapper = mapper(
+  record({ title: text, key: text, email: channel, whatsapp: channel }),
+  ({ title, key, email, whatsapp }) => ({
+    id: key,
+    title,
+    isEmailEnabled: email.isEnabled,
+    isWhatsappEnabled: whatsapp.isEnabled,
+  }),
+);
 
 /** Something that can happen in a store, and by which ways the service then tells about it. */
-export type StoreNotificationSettings = ReturnType<typeof StoreNotificationGraphQlEntity.fromJson>;
+export type StoreNotificationSettings = ReturnType<typeof StoreNotificationGraphQlEntityMapper.map>;
 
 type UpdateStoreNotificationSettingRequest = {
   storeId: number | null;
@@ -21,7 +29,7 @@ export class StoreNotificationRepo extends GraphQlSource {
   getNotificationSettings = this.asks(
     'notificationSettings',
     { ...STORE, page: '= 1', perPage: '= -1', category: '= "store"' },
-    mapper(record({ data: list(StoreNotificationGraphQlEntity) }), ({ data }) => data),
+    mapper(record({ data: list(StoreNotificationGraphQlEntityMapper) }), ({ data }) => data),
   );
 
   /** The service takes both switches of an event together. */

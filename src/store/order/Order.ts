@@ -42,7 +42,7 @@ export const getOrderDate = (duration = '', now: Date) =>
     .flatMap((date) => (date ? Math.floor(date.getTime() / 1000) : []))
     .join();
 
-export const OrderPaymentModeGraphQlEntityMapper = mapper(
+const OrderPaymentModeGraphQlEntityMapper = mapper(
   record({ id: numberText, displayName: text }),
   ({ id, displayName }) => ({ id, name: displayName }),
 );
@@ -119,7 +119,7 @@ const CustomFieldsGraphQlEntityMapper = mapper(
     const place = { lat: number.fromJson(lat), lng: number.fromJson(lng) };
     return {
       ...field,
-      value: numberText.fromJson(typeof value === 'object' ? null : value),
+      value: typeof value === 'boolean' ? String(value) : numberText.fromJson(typeof value === 'object' ? null : value),
       /** Where a field of the type "map" points to. */
       place: place.lat === null || place.lng === null ? null : { lat: place.lat, lng: place.lng },
     };

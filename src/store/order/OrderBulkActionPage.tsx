@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { EMPTY } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
@@ -64,8 +65,8 @@ type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolea
 export function OrderBulkActionPage({ storeData, ids, close }: Props) {
   const bloc = useBloc((login) => new OrderBulkActionBloc(login, storeData, ids));
   const kind = useStream(bloc.values, ({ status }) => status?.kind);
-  const chipsOf = (group: Kind, label: 'change_payment_status' | 'change_order_status') => (
-    <ChipsField form={bloc} name="status" label={label} items={groups[group]} columns={3}>
+  const chipsOf = (group: Kind, label: 'change_payment_status' | 'change_order_status', hint?: ReactNode) => (
+    <ChipsField form={bloc} name="status" label={label} hint={hint} items={groups[group]} columns={3}>
       {({ emoji, name, color }, chip) => (
         <CustomToggleButton {...chip} title={`${emoji} ${name}`} selectedColor={color} />
       )}
@@ -83,8 +84,7 @@ export function OrderBulkActionPage({ storeData, ids, close }: Props) {
       close={close}
     >
       {chipsOf('payment', 'change_payment_status')}
-      <NotificationHint storeData={storeData} close={close} />
-      {chipsOf('order', 'change_order_status')}
+      {chipsOf('order', 'change_order_status', <NotificationHint storeData={storeData} close={close} />)}
       {kind === 'order' && <CustomFormTextField form={bloc} name="note" label="notes" isOptional lines={4} />}
     </BulkSheet>
   );

@@ -1,4 +1,4 @@
-import { BehaviorSubject, of, Subject, switchMap } from 'rxjs';
+import { BehaviorSubject, of, Subject, switchMap, tap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
@@ -43,13 +43,22 @@ export class OrderDetailsMainBloc extends BaseBloc {
         loaded.next(order);
       },
     );
-    this.deleting = this.does(
-      (order: OrderDetailsData) => orders.deleteOrder({ ...orderVariables(order), id: order.id }),
-      (_done, order) => {
-        analytics.track('ORDER_DELETED', { 'Order Id': order.id });
-        this.#changed.next({ item: order, done: 'delete' });
-        this.#counter.countAgain();
-      },
+    // A notification may open it a second time, over this page.
+    this.listen(this.#changed, ({ item, done }) => {
+      const { value } = this.details.state;
+      if (value.state === 'completed' && value.data !== item && value.data.id === item.id && done === 'saved')
+        this.details.state.next({ state: 'completed', data: { ...value.data, ...item } });
+    });
+    const onDeleted = (order: OrderDetailsData) => {
+      analytics.track('ORDER_DELETED', { 'Order Id': order.id });
+      this.#changed.next({ item: order, done: 'delete' });
+      this.#counter.countAgain();
+    };
+    // The lists hear of it also when nobody has waited here for the answer.
+    this.deleting = this.does((order: OrderDetailsData) =>
+      orders
+        .deleteOrder({ ...orderVariables(order), id: order.id })
+        .pipe(tap(({ state }) => state === 'completed' && onDeleted(order))),
     );
   }
 

@@ -117,11 +117,21 @@ function Section({ title, children }: { title: TextKey; children: ReactNode }) {
 
 /** A value beside its name, with what changes it. Texts keep their lines. */
 const Row = ({ label, action, children }: { label: string; action?: ReactNode; children: ReactNode }) => (
-  <Box sx={{ display: 'flex', gap: 2, py: '12px', borderTop: '1px solid', borderColor: 'divider', fontSize: 14 }}>
-    <Box component="dt" sx={{ flex: '0 0 40%', color: 'text.secondary', whiteSpace: 'pre-line' }}>
+  <Box
+    sx={{
+      display: 'flex',
+      gap: 2,
+      py: '12px',
+      borderTop: '1px solid',
+      borderColor: 'divider',
+      fontSize: 14,
+      overflowWrap: 'anywhere',
+    }}
+  >
+    <Box component="dt" sx={{ width: '40%', color: 'text.secondary', whiteSpace: 'pre-line' }}>
       {label}
     </Box>
-    <Box component="dd" sx={{ flex: 1, minWidth: 0, m: 0, whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' }}>
+    <Box component="dd" sx={{ flex: 1, minWidth: 0, m: 0, whiteSpace: 'pre-wrap' }}>
       {children}
     </Box>
     {action}

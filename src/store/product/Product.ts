@@ -1,6 +1,6 @@
 import { flag, list, mapper, number, numberText, part, record, text } from '../../base/records.ts';
 import { BadgeGraphQlEntity } from '../../badges/StoreBadges.ts';
-import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
+import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
 import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
 
@@ -53,6 +53,9 @@ export const ProductGraphQlEntityMapper = mapper(ProductGraphQlEntity, ({ catego
 /** What the store sells. */
 export type Product = ReturnType<typeof ProductGraphQlEntityMapper.map>;
 
+/** The service keeps the link of a video as a file of this type. */
+export const isVideo = ({ mimetype }: Media) => mimetype === 'video/mp4';
+
 /** A "variable" one is sold in variants. */
 export type ProductType = 'simple' | 'variable' | 'digital';
 
@@ -80,7 +83,7 @@ export const VariantsGraphQlEntityMapper = mapper(VariantsGraphQlEntity, ({ medi
 /** A product in one option of each of its attributes. It is ordered and counted by its own id, as a product is. */
 export type Variants = ReturnType<typeof VariantsGraphQlEntityMapper.map>;
 
-export const ProductDetailGraphQlEntity = record({
+const ProductDetailGraphQlEntity = record({
   ...part(ProductGraphQlEntity, 'id', 'sku', 'name', 'status', 'manageInventory', 'price', 'type', 'regularPrice')
     .fields,
   /** With the options in which the product is made. */

@@ -1,6 +1,5 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet } from '../../widget/BulkSheet.tsx';
@@ -27,7 +26,6 @@ type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolea
 
 /** Switches the ticked products on or off, or deletes them. */
 export function ProductBulkActionPage({ storeData, ids, close }: Props) {
-  useBaseState({ name: 'product-bulk-action-page', className: 'ProductBulkActionPage' });
   const bloc = useBloc((login) => new ProductBulkActionBloc(login, storeData, ids));
   return (
     <BulkSheet

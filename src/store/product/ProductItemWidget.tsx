@@ -10,7 +10,7 @@ import { lines } from '../../widget/lines.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget, StatusWidget } from '../../widget/StatusWidget.tsx';
 import type { Store } from '../Store.ts';
-import type { Product } from './Product.ts';
+import { isVideo, type Product } from './Product.ts';
 import './ProductItemWidget.css';
 
 const typeIcons: Record<string, string> = { variable: icVariants, digital: icDigital };
@@ -89,9 +89,5 @@ export const SelectProductItemWidget = ({ product, onTap }: { product: Product; 
 
 /** The first picture: a video has none. */
 export const ProductPicture = ({ product, width }: { product: Pick<Product, 'media'>; width: number }) => (
-  <CustomImage
-    media={product.media.find(({ mimetype }) => mimetype !== 'video/mp4')}
-    size="size200x200"
-    width={width}
-  />
+  <CustomImage media={product.media.find((media) => !isVideo(media))} size="size200x200" width={width} />
 );

@@ -256,7 +256,7 @@ export class ProductRepo extends GraphQlSource {
         fileId: 'Int',
       },
     },
-    Id,
+    needed(part(ProductContentGraphQlEntity, 'id')),
   );
   deleteProductContent = this.sends('deleteProductContent', { ...PRODUCT, id: 'Int!' }, done);
 

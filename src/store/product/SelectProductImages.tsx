@@ -12,7 +12,7 @@ import { CustomCardWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import type { Product } from './Product.ts';
+import { isVideo, type Product } from './Product.ts';
 import { ProductRepo } from './ProductRepo.ts';
 
 type Props = { product: Product; storeData: StoreData; close: Close<Media> };
@@ -25,7 +25,7 @@ class ProductPicturesBloc extends ListBloc<Media, object> {
     super(new ListMainBloc({}), {
       load: uiStates((request) =>
         getProductImages({ ...ofProduct, ...request }).pipe(
-          map(({ items, ...page }) => ({ ...page, items: items.filter(({ mimetype }) => mimetype !== 'video/mp4') })),
+          map(({ items, ...page }) => ({ ...page, items: items.filter((media) => !isVideo(media)) })),
         ),
       ),
     });

@@ -36,7 +36,7 @@ type Props = { product: Product; url: string; close: Close<undefined> };
 
 /** Hands the picture at an address to WhatsApp, with the product's message. */
 function ShareProductBottomSheet({ product, url, close }: Props) {
-  const { translate } = useBaseState({ name: 'share-product-bottom-sheet', className: 'ShareProductBottomSheet' });
+  const { translate } = useBaseState();
   const shareOnWhatsApp = useWhatsApp();
   const bloc = useBloc((login) => new ShareProductBloc(login, product, url));
   const progress = useStream(bloc.progress);

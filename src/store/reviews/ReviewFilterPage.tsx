@@ -6,6 +6,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { isInForce } from '../../base/ListMainBloc.ts';
 import { useField } from '../../base/useField.ts';
+import { EmptyField } from '../../business/LookupField.tsx';
 import { getUserName } from '../../contacts/CSContact.ts';
 import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { ChoiceBox } from '../../widget/fields.tsx';
@@ -114,7 +115,7 @@ function PickedField({ label, value, hint, onTap }: PickedProps) {
     <div>
       <FieldLabel id={labelId}>{translate(label)}</FieldLabel>
       <ChoiceBox labelledBy={labelId} onTap={onTap}>
-        {value || translate(hint)}
+        {value || <EmptyField hint={hint} />}
       </ChoiceBox>
     </div>
   );

@@ -2,6 +2,7 @@ import { map, of, switchMap } from 'rxjs';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
 import { uiStates } from '../../base/BaseUiState.ts';
 import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
@@ -60,6 +61,7 @@ type Props = { business: Business; title: TextKey; close: Close<Changed<Store>> 
 
 /** The store of a business. Without one, it is made here. */
 export function AddStoreWidget({ business, title, close }: Props) {
+  useBaseState({ name: 'add-store-widget', className: 'AddStoreWidget' });
   const bloc = useBloc((login) => new AddStoreBloc(login, business));
   return (
     <EditorView bloc={bloc} title={title} isIncomplete={!useStream(bloc.values, bloc.isValid)} close={close}>

@@ -1,4 +1,75 @@
+import OpenInNew from '@mui/icons-material/OpenInNew';
+import { useTranslate } from '../../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../../base/AppModule.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { ListBloc } from '../../../base/ListBloc.ts';
+import { ListMainBloc } from '../../../base/ListMainBloc.ts';
+import { CustomImage } from '../../../widget/CustomImage.tsx';
+import { ListRow } from '../../../widget/ListRow.tsx';
+import { ListView } from '../../../widget/ListView.tsx';
+import { useLaunchURL } from '../../../widget/useLaunchURL.ts';
+import { storeVariables } from '../../Store.ts';
+import { AddProductContentPage } from '../media/AddProductContentPage.tsx';
+import type { ProductContent } from '../Product.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import { ProductUiStateManager } from '../ProductRepo.ts';
 
-/** What the buyers of a digital product get. It isn't built yet. */
-export const ProductContentWidget = (_props: ProductTabProps) => null;
+class ProductContentBloc extends ListBloc<ProductContent, object> {
+  constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
+    const { getProductContents } = login.get(ProductUiStateManager);
+    super(new ListMainBloc({}), {
+      load: (request) => getProductContents({ ...storeVariables(storeData), productId: product.id, ...request }),
+    });
+  }
+}
+
+/** What the buyers of a digital product get. */
+export function ProductContentWidget(props: ProductTabProps) {
+  const { product, storeData, main } = props;
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => new ProductContentBloc(login, props));
+  const launchURL = useLaunchURL();
+  const edit = async (content?: ProductContent) => {
+    const changed = await navigate(AddProductContentPage, { storeData, product, content });
+    if (changed) main.onProductChanged();
+    return changed;
+  };
+  return (
+    <ListView
+      bloc={bloc}
+      row={(content, { onEdit }) => (
+        <ProductContentItemWidget content={content} onTap={onEdit} onView={() => void launchURL(content.file.url)} />
+      )}
+      openEditor={edit}
+      missing={translate('content')}
+      addLabel={translate('add_content')}
+    />
+  );
+}
+
+type ItemProps = { content: ProductContent; onTap?: () => void; onView: () => void };
+
+function ProductContentItemWidget({ content: { name, thumb }, onTap, onView }: ItemProps) {
+  const translate = useTranslate();
+  return (
+    <ListRow
+      leading={<CustomImage media={thumb} size="size100x100" width={48} />}
+      title={name}
+      trailing={
+        <button
+          className="list-row-button"
+          aria-label={`${translate('view')} ${name}`}
+          onClick={onView}
+          style={viewStyle}
+        >
+          <OpenInNew />
+          {translate('view')}
+        </button>
+      }
+      onTap={onTap}
+    />
+  );
+}
+
+const viewStyle = { width: 'auto', padding: '0 12px', gap: 6, borderRadius: 20, fontSize: 12, color: '#6B7280' };

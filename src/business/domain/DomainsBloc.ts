@@ -1,0 +1,61 @@
+import type { LoginModule } from '../../base/AppModule.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { DomainUiStateManager, type BusinessDomain, type DomainData } from './DomainRepo.ts';
+
+/** Until the owner has chosen, the address is a name on the service's host. Each kind keeps what was typed for it. */
+const domainValues = (data?: DomainData) => {
+  const owner = data?.owner || 'dravik';
+  const isOwn = owner === 'user';
+  return {
+    owner,
+    name: data?.name ?? '',
+    userSubdomain: (isOwn && data?.subdomain) || '',
+    dravikSubdomain: (!isOwn && data?.subdomain) || '',
+  };
+};
+type DomainValues = ReturnType<typeof domainValues>;
+
+/** What is wrong with an own domain, if anything. */
+function checkDomain(text: string) {
+  const name = text.trim();
+  if (!name) return 'domain_validation_on_empty';
+  if (!name.includes('.')) return 'domain_validation_on_missing_dot';
+  return name.endsWith('.') ? 'domain_validation_with_no_dot' : undefined;
+}
+
+/** Chooses the address of the store. */
+export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDomain> {
+  isSaved = false;
+
+  constructor(login: LoginModule) {
+    const { getDomainsData, updateDomainData } = login.get(DomainUiStateManager);
+    super(login.app, {
+      settings: getDomainsData,
+      values: domainValues,
+      checks: {
+        name: (name, { owner }) => (owner === 'user' ? checkDomain(name) : undefined),
+        dravikSubdomain: (name, { owner }) =>
+          owner === 'user' || name.trim() ? undefined : 'domain_validation_subdomain',
+      },
+      save: ({ owner, name, userSubdomain, dravikSubdomain }) =>
+        updateDomainData({
+          input:
+            owner === 'user'
+              ? { owner, name, subdomain: userSubdomain }
+              : { owner, name: null, subdomain: dravikSubdomain },
+        }),
+      event: 'DOMAIN_UPDATED',
+      properties: ({ owner, name, url, subdomain }) => ({
+        'Domain Name': name,
+        'Domain Type': owner,
+        'Domain URL': url,
+        Subdomain: subdomain,
+      }),
+    });
+  }
+
+  /** What was typed stays as it is, for both kinds. */
+  override goOn() {
+    this.isSaved = true;
+  }
+}

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import { catchError, defer, retry, throwError, timeout } from 'rxjs';
+import type { AppConfig } from '../base/AppConfig.ts';
+import { AppException } from '../base/AppException.ts';
+import { useLoaded } from '../base/BaseBloc.ts';
+import { useBaseState } from '../base/BaseState.ts';
+import { uiStates } from '../base/BaseUiState.ts';
+import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { WebFrame } from '../widget/WebFrame.tsx';
+import type { WebAppChannel } from './WebAppChannel.ts';
+
+/** How long, in milliseconds, the web application may take to answer. */
+const PATIENCE = 10_000;
+
+/** Where a page of the web application is found. */
+const addressOf = ({ flavor, developmentHost, webAppUrl }: AppConfig, path: string) =>
+  `${flavor === 'dev' ? `${location.protocol}//${developmentHost}/mobile.html` : webAppUrl}#${path}`;
+
+type Props = {
+  title: string;
+  path: `/${string}`;
+  channel: WebAppChannel;
+  /** What is shown until the page is there. */
+  placeholder?: ReactNode;
+};
+
+/** A page of the product's web application inside this one. */
+export function WebAppView({ title, path, channel, placeholder }: Props) {
+  const { config, translate } = useBaseState();
+  const url = addressOf(config, path);
+  // A frame doesn't tell when its page can't be reached.
+  const ask = () =>
+    defer(() => config.fetch(url, { mode: 'no-cors', cache: 'no-store' })).pipe(
+      retry({ count: 2, delay: 500 }),
+      timeout(PATIENCE),
+      catchError(() => throwError(() => new AppException(translate('common_text_internet_connection_issues')))),
+    );
+  const reached = useLoaded(() => uiStates(ask)());
+  return (
+    <UiStateWidget loaded={reached} placeholder={placeholder}>
+      {() => (
+        <WebFrame
+          title={title}
+          url={url}
+          onRetry={reached.reload}
+          onLoad={(page) => channel.open(page, new URL(url).origin)}
+          placeholder={placeholder}
+        />
+      )}
+    </UiStateWidget>
+  );
+}

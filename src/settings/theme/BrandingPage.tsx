@@ -1,0 +1,26 @@
+import { useBloc } from '../../base/BaseBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
+import { storeVariables, type StoreData } from '../../store/Store.ts';
+import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
+import { EditorTab } from '../../widget/EditorView.tsx';
+import { ThemeUiStateManager } from './ThemeRepo.ts';
+
+/** Whether the store shows with what it is made. */
+export function BrandingPage({ storeData }: { storeData: StoreData }) {
+  const bloc = useBloc((login) => {
+    const store = storeVariables(storeData);
+    const { getStoreThemeBranding, setBrandingSetting } = login.get(ThemeUiStateManager);
+    return new EditorBloc(login.app, {
+      settings: () => getStoreThemeBranding(store),
+      values: (theme) => ({ castovaBranding: !!theme?.castovaBranding }),
+      save: (input) => setBrandingSetting({ ...store, input }),
+      event: 'THEME_BRANDING_CONFIGURED',
+      properties: ({ id, castovaBranding }) => ({ 'Branding Id': id, 'Branding Enabled': castovaBranding ?? '' }),
+    });
+  });
+  return (
+    <EditorTab bloc={bloc} title="castova_branding" hint="branding_text_remove_castova">
+      <CommonStatusWidget form={bloc} name="castovaBranding" />
+    </EditorTab>
+  );
+}

@@ -1,0 +1,55 @@
+import { Box, Button } from '@mui/material';
+import { useState } from 'react';
+import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBaseState } from '../../../base/BaseState.ts';
+import { uiStates } from '../../../base/BaseUiState.ts';
+import { FormBloc, passes } from '../../../base/FormBloc.ts';
+import { checkVideoURL } from '../../../common/Validator.ts';
+import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
+import { CustomButton } from '../../../widget/buttons.tsx';
+import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
+import { DravikAppBar } from '../../../widget/DravikAppBar.tsx';
+import { Form } from '../../../widget/Form.tsx';
+import { useRunning } from '../../../widget/useRunning.ts';
+import type { ProductImagesBloc } from './ProductImagesBloc.ts';
+import { playerAddress, VideoPlayer } from './VideoPlayer.tsx';
+
+class AddProductVideoBloc extends FormBloc<{ url: string }> {
+  readonly saving;
+
+  constructor({ addVideo }: ProductImagesBloc) {
+    super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') }, ['url']);
+    this.saving = this.sends(uiStates(({ url }: { url: string }) => addVideo(url)));
+  }
+}
+
+/** Adds the link of a video to a product, and plays it first. */
+export function AddProductVideoPage({ images, close }: { images: ProductImagesBloc; close: Close<undefined> }) {
+  const { translate, hideKeyboard } = useBaseState({
+    name: 'add-product-video-widget',
+    className: 'AddProductVideoWidget',
+  });
+  const bloc = useBloc(() => new AddProductVideoBloc(images));
+  const isSaving = useRunning(bloc.saving.states, () => close());
+  const address = useStream(bloc.values, ({ url }) => playerAddress(url));
+  const [shown, setShown] = useState('');
+  if (address && address !== shown) setShown(address);
+  return (
+    <>
+      <DravikAppBar title={translate('add_video')} />
+      <Form onSubmit={bloc.saving.start} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
+        <Box inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: '12px' }}>
+          <CustomFormTextField form={bloc} name="url" label="video_url" note="product_text_supported_media_platform" />
+          <Box sx={{ mt: 2 }}>{shown && <VideoPlayer address={shown} title={translate('video')} height="380px" />}</Box>
+        </Box>
+        <Box component="footer" inert={isSaving} sx={{ flex: 'none', display: 'flex', gap: 1, m: '0 12px 12px' }}>
+          <Button fullWidth color="secondary" variant="contained" onClick={hideKeyboard}>
+            {translate('preview')}
+          </Button>
+          <CustomButton isLoading={isSaving}>{translate('save')}</CustomButton>
+        </Box>
+      </Form>
+    </>
+  );
+}

@@ -1,0 +1,143 @@
+import { expect, test } from 'vitest';
+import { ProductDetailsPage } from '../src/store/product/ProductDetailsPage.tsx';
+import { noStore, type StoreData } from '../src/store/Store.ts';
+import { drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+
+const storeData = { business: { id: '1' }, store: { ...noStore, id: '1' } } as StoreData;
+
+/** A picture so wide, which tells it from others. */
+async function draw(width: number) {
+  const canvas = new OffscreenCanvas(width, 20);
+  canvas.getContext('2d')!.fillRect(0, 0, width, 20);
+  return new File([await canvas.convertToBlob()], `${width}.png`, { type: 'image/png' });
+}
+
+/** Opens the media of a product that has two pictures. */
+async function openMedia(files: File[] = [], prepare?: (setup: Setup) => void) {
+  const app = await openApp(
+    {
+      prepare: (setup) => {
+        setup.config.phone.pickFiles = async () => files;
+        prepare?.(setup);
+      },
+    },
+    ProductDetailsPage,
+    { storeData, product: { id: '100' } },
+  );
+  const { screen, service } = app;
+  await screen.getByRole('tab', { name: 'Media' }).click();
+  await expect.element(screen.getByRole('button', { name: '2 Photo' })).toBeVisible();
+  const product = service.data.products.rows.find(({ id }) => id === 100)!;
+  const mediaOf = () => product.mediaIds.flatMap((id) => service.data.media.rows.filter((media) => media.id === id));
+  const add = async (source: string) => {
+    await app.press('Add photo or video');
+    await app.press(source);
+  };
+  return { ...app, mediaOf, add };
+}
+
+const widthOf = async ({ file }: { file: Blob }) => (await createImageBitmap(file)).width;
+
+test('of ten pictures nine arrive in their order, and the refused one waits for another try', async () => {
+  const widths = [31, 32, 33, 34, 35, 36, 37, 38, 39, 40];
+  const files = await Promise.all(widths.map(draw));
+  const { screen, service, button, press, says, sent, mediaOf, add } = await openMedia(files);
+  let count = 0;
+  const handled = service.on('upsertProductMedia', (answer) =>
+    ++count === 4 ? refuse('The picture is too dark.')(answer) : answer(),
+  );
+  await add('Choose from gallery');
+  await button('Photo 4').click();
+  await press('Crop photo');
+  await expect.element(screen.getByRole('heading', { name: 'Crop photo' })).toBeVisible();
+  await pressBack(); // leaves the picture as it was
+  await press('Upload');
+  await says('Error: The picture is too dark.');
+  await expect.element(button('Upload')).toBeVisible();
+  expect(screen.getByRole('button', { name: /^Photo \d/ }).elements()).toHaveLength(1);
+  const arrived = await Promise.all(mediaOf().slice(2).map(widthOf));
+  expect(arrived).toEqual([31, 32, 33, 35, 36, 37, 38, 39, 40]);
+
+  handled();
+  await press('Upload');
+  await expect.element(button('12 Photo')).toBeVisible();
+  expect(await widthOf(mediaOf().at(-1)!)).toBe(34);
+  expect(sent('upsertProductMedia')).toHaveLength(11);
+  for (const { name, base64 } of sent('upsertProductMedia'))
+    expect([name, String(base64)]).toEqual(['', expect.stringMatching(/^data:image\/png;base64,\/9j\//)]);
+});
+
+test('chosen pictures can be dropped, and one that nobody can read is told and holds up no other', async () => {
+  const broken = new File(['?'], 'broken.png', { type: 'image/png' });
+  const { screen, button, press, confirm, says, mediaOf, add } = await openMedia([
+    await draw(31),
+    broken,
+    await draw(33),
+  ]);
+  await add('Choose from gallery');
+  await button('Photo 3').click();
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(button('Photo 3')).not.toBeInTheDocument();
+  await expect.element(button('Photo 2')).toHaveAttribute('aria-pressed', 'true');
+  await press('Upload');
+  await says(/went wrong/);
+  await press('Delete');
+  await confirm('Delete');
+  await says('No Images Found');
+  await pressBack();
+  await expect.element(button('3 Photo')).toBeVisible();
+  expect(screen.getByRole('listitem').elements()).toHaveLength(3);
+  expect(await widthOf(mediaOf()[2]!)).toBe(31);
+});
+
+test('the link of a video is checked, played in a frame of its own, and kept as it was typed', async () => {
+  const { screen, button, press, says, field, sent, add } = await openMedia();
+  await add('Add video');
+  await field('Video link').fill('https://castova.example/video');
+  await press('Save');
+  await says('Enter the link of a video on one of these platforms');
+  const link = 'https://youtu.be/dQw4w9WgXcQ?t=1';
+  await field('Video link').fill(link);
+  const player = screen.getByTitle('Video');
+  await expect.element(player).toHaveAttribute('src', 'https://www.youtube.com/embed/dQw4w9WgXcQ');
+  expect(player.element().getAttribute('sandbox')).not.toContain('top-navigation');
+  await press('Save');
+  await button('3 Video').click();
+  await expect.element(player).toBeVisible();
+  expect(sent('upsertProductMedia')).toEqual([{ campaignId: 1, storeId: 1, productId: 100, url: link }]);
+});
+
+test('a picture that the service keeps stays, and one whose removal has lost its answer is gone', async () => {
+  const { screen, service, button, press, confirm, says } = await openMedia();
+  const handled = service.on('deleteMedia', refuse('It is the only one.'));
+  const remove = async (answer: string) => {
+    await press('Remove photo or video 1');
+    await confirm(answer);
+  };
+  await remove('Cancel');
+  await remove('Remove');
+  await says('Error: It is the only one.');
+  expect(screen.getByRole('listitem').elements()).toHaveLength(2);
+  handled();
+  service.on('deleteMedia', async (answer) => {
+    await answer();
+    return drop()(answer);
+  });
+  await remove('Remove');
+  await expect.element(button('2 Photo')).not.toBeInTheDocument();
+  await expect.element(button('1 Photo')).toBeVisible();
+});
+
+test('a new order is sent whole, and stays where it was put when it is refused', async () => {
+  const { screen, service, press, says, sent, mediaOf } = await openMedia();
+  const [first, second] = mediaOf().map(({ id }) => id);
+  service.on('reorderProductMedia', reply(200, '{"errors":[{"message":"Not now."}]}'));
+  await press('Reorder');
+  const handle = screen.getByRole('button', { name: 'Move' }).first();
+  handle.element().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
+  await says('Error: Not now.');
+  expect(sent('reorderProductMedia')).toEqual([{ campaignId: 1, storeId: 1, productId: 100, ids: [second, first] }]);
+  const rows = screen.getByRole('listitem').elements() as HTMLElement[];
+  expect(rows.map((row) => row.dataset.id)).toEqual([String(second), String(first)]);
+});

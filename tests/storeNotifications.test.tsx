@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { delay, openApp, refuse, type Setup } from './openApp.tsx';
+
+async function openNotifications(prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
+  await app.press('Notifications');
+  const toggle = (name: string) => app.screen.getByRole('switch', { name, exact: true });
+  await expect.element(toggle('WhatsApp Order packed')).toBeVisible();
+  return { ...app, toggle };
+}
+
+test('of two switches tapped quickly only the refused one goes back, and the service agrees', async () => {
+  const { service, toggle, press, says, sent } = await openNotifications();
+  const answer = Promise.withResolvers<void>();
+  const refusal = service.on('updateNotificationSetting', async () => {
+    await answer.promise;
+    refusal();
+    return refuse('Not now')(async () => new Response());
+  });
+  await toggle('WhatsApp Order packed').click();
+  await toggle('Email Order packed').click();
+  answer.resolve();
+  await says('Error: Not now');
+  const shown = async () => {
+    await expect.element(toggle('WhatsApp Order packed')).not.toBeChecked();
+    await expect.element(toggle('Email Order packed')).not.toBeChecked();
+  };
+  await shown();
+  const order = { campaignId: 1, storeId: 1, key: 'order_packed' };
+  await expect
+    .poll(() => sent('updateNotificationSetting'))
+    .toEqual([
+      { ...order, isWhatsappEnabled: true, isEmailEnabled: true },
+      { ...order, isWhatsappEnabled: false, isEmailEnabled: false },
+    ]);
+  await press('Back');
+  await press('Notifications');
+  await shown();
+  await expect.element(toggle('Email New order')).not.toBeInTheDocument();
+});
+
+test('the card about missing credits comes when they are known, and goes when some were bought', async () => {
+  const known = Promise.withResolvers<void>();
+  const { service, screen, press } = await openNotifications((setup) => {
+    setup.service.data.businesses.find({ id: 1 }).credits = 0;
+  });
+  const card = screen.getByText('Your message credits are running low');
+  await expect.element(card).toBeVisible();
+  service.on('user', delay(known.promise));
+  await press('Buy now');
+  await expect.element(screen.getByRole('heading', { name: 'Credits' })).toBeVisible();
+  service.data.businesses.find({ id: 1 }).credits = 100;
+  await press('Back');
+  await expect.element(card).toBeVisible();
+  known.resolve();
+  await expect.element(card).not.toBeInTheDocument();
+});

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { ColorPage } from '../src/settings/theme/ColorPage.tsx';
+import { drop, openApp, refuse, type Setup } from './openApp.tsx';
+import { logInToWebApp, webAppHost } from './webApp.ts';
+
+async function openTheme(prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
+  await app.press('Theme');
+  return { ...app, openTab: (name: string) => app.screen.getByRole('tab', { name }).click() };
+}
+
+const saved = 'Your changes have been saved.';
+const store = { campaignId: 1, storeId: 1 };
+
+test('fonts, branding and product view are saved without each other', async () => {
+  const { service, events, screen, openTab, press, choose, says, sent } = await openTheme();
+  await choose('Heading font', 'Willow Serif');
+  await press('Save');
+  await says(saved);
+  await openTab('Branding');
+  await screen.getByRole('switch').click();
+  await press('Save');
+  await expect.poll(() => sent('upsertStoreTheme')).toHaveLength(2);
+  await openTab('View');
+  await choose('View', 'List View');
+  await press('Save');
+  await expect
+    .poll(() => sent('upsertStoreTheme'))
+    .toEqual([
+      { ...store, displayFont: 'Willow Serif', bodyFont: 'Linden Sans' },
+      { ...store, castovaBranding: false },
+      { ...store, defaultProductsView: 'list' },
+    ]);
+  expect(service.data.themes.rows).toMatchObject([{ primaryColor: '#0f766e', bodyFont: 'Linden Sans' }]);
+  const tracked = [
+    ['Theme Fonts Configured', { 'Font Display Font': 'Willow Serif', 'Font Body Font': 'Linden Sans' }],
+    ['Theme Branding Configured', { 'Branding Id': '1', 'Branding Enabled': false }],
+    ['Theme Product View Configured', { 'Product View': 'list' }],
+  ] as const;
+  await expect.poll(() => events.filter((event) => String(event).startsWith('track,Theme'))).toHaveLength(3);
+  for (const [event, properties] of tracked)
+    expect(events).toContainEqual(['track', event, expect.objectContaining(properties)]);
+});
+
+test('a stored font that is no longer offered stays until another one is picked', async () => {
+  const { screen, press, choose, sent } = await openTheme(({ service }) => {
+    Object.assign(service.data.themes.rows[0]!, { displayFont: 'Gone Sans' });
+  });
+  await expect.element(screen.getByRole('combobox', { name: 'Heading font' })).toHaveTextContent('Select');
+  await choose('Text font', 'Acorn Mono');
+  await press('Save');
+  await expect
+    .poll(() => sent('upsertStoreTheme'))
+    .toEqual([{ ...store, displayFont: 'Gone Sans', bodyFont: 'Acorn Mono' }]);
+});
+
+test('what could not be loaded cannot be saved, and is loaded when it is tried again', async () => {
+  const { service, screen, button, openTab, press, says } = await openTheme((setup) => {
+    setup.service.on('webfonts', drop());
+  });
+  await says(/You seem to be offline/);
+  const refusal = service.on('storeTheme', refuse('Not now'));
+  for (const tab of ['Branding', 'View']) {
+    await openTab(tab);
+    await expect.element(screen.getByRole('tabpanel').getByText('Error: Not now')).toBeVisible();
+    await expect.element(button('Save')).not.toBeInTheDocument();
+  }
+  refusal();
+  await press('Try again');
+  await expect.element(screen.getByRole('combobox', { name: 'View' })).toHaveTextContent('Grid View');
+});
+
+test('the colours are set in the web application, which alone gets the session', async () => {
+  const said: unknown[] = [];
+  addEventListener('message', ({ data }) => said.push(data));
+  const session = await logInToWebApp();
+  const { screen } = await openApp({ prepare: webAppHost }, ColorPage, { session });
+  const frame = screen.getByTitle('Color');
+  const inside = page.frameLocator(frame);
+  await inside.getByRole('button', { name: 'Save' }).click();
+  await inside.getByText('Saved').click();
+
+  const elsewhere = `http://elsewhere.localhost:${location.port}/tests/framed.html`;
+  const loaded = new Promise((done) => frame.element().addEventListener('load', done, { once: true }));
+  (frame.element() as HTMLIFrameElement).src = elsewhere;
+  await loaded;
+  await expect.poll(() => said).toContainEqual(expect.objectContaining({ isShut: true }));
+  (frame.element() as HTMLIFrameElement).contentWindow!.postMessage('last', '*');
+  await expect.poll(() => said).toContainEqual({ heard: 'last' });
+  expect(said).not.toContainEqual({ heard: 'capturePort' });
+});
