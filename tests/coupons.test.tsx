@@ -59,7 +59,7 @@ test('a coupon is added, changed and deleted', async () => {
     usesPerCustomer: null,
   });
 
-  service.data.coupons.rows[0]!.description = 'Changed meanwhile';
+  const { id } = Object.assign(kept('WELCOME10')!, { description: 'Changed meanwhile' });
   await press(/^WELCOME10/);
   await expect.element(field('Details')).toHaveValue('Changed meanwhile');
   await field('Details').fill('');
@@ -77,8 +77,8 @@ test('a coupon is added, changed and deleted', async () => {
   expect(kept('WELCOME10')).toBeUndefined();
   expect(tracked()).toEqual([
     ['Coupon Created', expect.objectContaining({ 'Coupon Coupon Code': ' TEA 5 ', 'Coupon Expiry Date': '' })],
-    ['Coupon Updated', expect.objectContaining({ 'Coupon Id': '1', 'Coupon Max Usage': 30 })],
-    ['Coupon Deleted', expect.objectContaining({ 'Coupon Id': '1', 'Coupon Code': 'WELCOME10' })],
+    ['Coupon Updated', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Max Usage': 30 })],
+    ['Coupon Deleted', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Code': 'WELCOME10' })],
   ]);
 });
 
