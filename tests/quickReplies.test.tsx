@@ -6,7 +6,7 @@ import { fetchFiles } from '../src/crm/quick_reply/fetchFiles.ts';
 import type { QuickReply } from '../src/crm/quick_reply/QuickReply.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, Phone, Shared } from '../src/phone/Phone.ts';
-import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -211,17 +211,19 @@ test('forty answers are paged, searched, put into order and deleted together, an
   await press('Delete quick replies');
   await confirm('Yes');
   await says(/^No results/);
-  expect(sent('deleteQuickReplyBatch')).toMatchObject([{ ids: [15, 16, 17] }]);
-  expect(service.data.quickReplies.rows).toHaveLength(38);
+  const deleted = ['Payment', 'Payment reminder', 'Payment received'].map((name) => idOf(demo.quickReplies, name));
+  expect(sent('deleteQuickReplyBatch')).toMatchObject([{ ids: deleted }]);
+  expect(service.data.quickReplies.rows).toHaveLength(demo.quickReplies.rows.length + 1 - deleted.length);
   await press('Back');
 
   await openMenu('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
   await expect.element(handles.nth(1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  const [first, second, third] = idsOf(demo.quickReplies);
   await expect
     .poll(() => sent('reorderQuickReply').map(({ ids }) => (ids as number[]).slice(0, 3)))
-    .toEqual([[2, 1, 3]]);
+    .toEqual([[second, first, third]]);
 });
 
 test('a changed text leaves link and files as they are, and survives a look at the files', async () => {
