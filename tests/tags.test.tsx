@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack } from './openApp.tsx';
+import { demo, openApp, pressBack } from './openApp.tsx';
 
 async function openTags() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
@@ -73,9 +73,12 @@ test('the order of the tags is kept', async () => {
   await openTab('Media');
   await press('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
-  await expect.element(handles.nth(4)).toBeVisible();
+  const [first, second, ...others] = demo.tags.rows.flatMap(({ id, type }) => (type === 3 ? [id] : []));
+  await expect.element(handles.nth(others.length + 1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
-  await expect.poll(() => service.received.at(-1)?.variables).toMatchObject({ type: 3, ids: [29, 28, 30, 31, 32] });
+  await expect
+    .poll(() => service.received.at(-1)?.variables)
+    .toMatchObject({ type: 3, ids: [second, first, ...others] });
   await pressBack();
   await press('Tags');
   await openTab('Media');
@@ -94,7 +97,8 @@ test('only a tag of contacts opens something: the contacts that have it', async 
 
 test('a color that can no longer be chosen has to be replaced', async () => {
   const { screen, service, press } = await openTags();
-  service.data.tags.rows[1]!.color = 'brown';
+  const wholesale = service.data.tags.rows.find(({ name }) => name === 'Wholesale')!;
+  wholesale.color = 'brown';
   await press('Search');
   await screen.getByRole('searchbox').fill('whole');
   await expect.element(screen.getByRole('listitem')).toBeVisible();
@@ -103,5 +107,5 @@ test('a color that can no longer be chosen has to be replaced', async () => {
   await expect.element(screen.getByText('Choose a color')).toBeVisible();
   await screen.getByRole('radio', { name: 'grey' }).click();
   await press('Save');
-  await expect.poll(() => service.data.tags.rows[1]!.color).toBe('grey');
+  await expect.poll(() => wholesale.color).toBe('grey');
 });
