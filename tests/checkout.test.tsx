@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the checkout from the home page. */
 async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
@@ -254,7 +254,10 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   expect(events).toContainEqual([
     'track',
     'Checkout Addon Created',
-    expect.objectContaining({ 'Checkout Addon Id': 26, 'Checkout Addon Name': 'Ribbon' }),
+    expect.objectContaining({
+      'Checkout Addon Id': idOf(service.data.checkoutAddons, 'Ribbon'),
+      'Checkout Addon Name': 'Ribbon',
+    }),
   ]);
   await press('+ Add option');
   await screen.getByRole('textbox', { name: 'Name' }).fill('Silk');
@@ -274,7 +277,10 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   await confirm('Remove');
   await expect.element(screen.getByText('Greeting card')).toBeVisible();
   expect(screen.getByText('Gift wrapping').elements()).toEqual([]);
-  const deleted = { 'Checkout Addon Id': 1, 'Checkout Addon Name': 'Gift wrapping' };
+  const deleted = {
+    'Checkout Addon Id': idOf(demo.checkoutAddons, 'Gift wrapping'),
+    'Checkout Addon Name': 'Gift wrapping',
+  };
   expect(events).toContainEqual(['track', 'Checkout Addon Deleted', expect.objectContaining(deleted)]);
 });
 
