@@ -118,7 +118,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
 const rowStyle = {
   flex: 'none',
   display: 'grid',
-  gridTemplateColumns: '1fr 64px 64px',
+  gridTemplateColumns: '1fr 64px 72px',
   alignItems: 'center',
   justifyItems: 'center',
   px: 2,
