@@ -29,7 +29,7 @@ export const theme = createTheme({
           ':root': { '--side': 'calc(50vw - 206px)' },
           ':root body': { backgroundColor: '#E5E7EB' },
         },
-        body: { overscrollBehavior: 'none', WebkitTapHighlightColor: 'transparent' },
+        body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
         // A field that scrolls into sight brings its box and the message under it along.
         'input, textarea': { scrollMarginBlock: 36 },
         '@keyframes appear': { to: { opacity: 1 } },

@@ -259,6 +259,7 @@ test('what a role does not allow is said, and nothing is sent', async () => {
   });
   const { screen, service } = app;
   await expect.element(screen.getByText("Your role doesn't allow this", { exact: false })).toBeVisible();
+  await expect.poll(() => sent(app, 'versions')).toHaveLength(1); // the last thing that the page asks for
   const before = service.received.length;
   for (const name of ['Edit message', 'Checkout', 'Inventory', 'Ticket status']) {
     await screen.getByRole('button', { name }).click();

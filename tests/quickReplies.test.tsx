@@ -129,7 +129,7 @@ test('a text alone goes to WhatsApp unchanged, and the user is told when there i
   await says(/^WhatsApp isn.t installed/);
 });
 
-test('when one file is missing or stands still, nothing is sent, and the next try works', async () => {
+test('when one file is missing or stands still, or the page is left, nothing is sent, and the next try works', async () => {
   const { press, says, service, config, shared, button } = await openReplies();
   const { fetchFile } = config.phone;
   const failed = 'Something went wrong. Please try again.';
@@ -152,6 +152,12 @@ test('when one file is missing or stands still, nothing is sent, and the next tr
   await expect.element(button('Share How to repot')).toBeEnabled();
   await expect.poll(() => left?.aborted).toBe(true);
   vi.useRealTimers();
+
+  await press('Share How to repot');
+  await says(/^Downloading/);
+  await press('Back');
+  await expect.poll(() => left?.aborted).toBe(true);
+  await press('Quick replies');
 
   config.phone.fetchFile = fetchFile;
   expect(shared).toEqual([]);

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEv
 import { useRoute } from './NavigatorView.tsx';
 import { Place, PlaceContext, usePlace } from './place.ts';
 
-export type PageTab = {
+type PageTab = {
   id: string;
   label: string;
   page: ReactNode;

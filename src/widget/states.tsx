@@ -76,13 +76,12 @@ export const DoneWidget = ({ title, children }: { title: string; children: React
 
 /** Covers what it stands in, a page or a part of it, while something runs. */
 export const Loader = ({ message }: { message: string }) => (
-  <Backdrop
-    open
-    role="status"
-    sx={{ position: 'absolute', zIndex: 1, flexDirection: 'column', color: 'rgb(255 255 255 / 70%)', fontSize: 18 }}
-  >
-    <CircularProgress color="inherit" sx={{ mb: '15px' }} />
-    {message}
+  <Backdrop open role="status" sx={{ position: 'absolute', zIndex: 1, color: 'white', fontSize: 18 }}>
+    {/* The message can be read whatever is behind it. */}
+    <Stack spacing="15px" sx={{ m: 2, p: 2, alignItems: 'center', borderRadius: 2, bgcolor: 'rgb(0 0 0 / 70%)' }}>
+      <CircularProgress color="inherit" />
+      <span>{message}</span>
+    </Stack>
   </Backdrop>
 );
 

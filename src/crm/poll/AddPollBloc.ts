@@ -13,7 +13,7 @@ const valuesOf = (note: string) => (poll?: Poll) => ({
   note: poll?.note ?? note,
   multipleVotes: poll?.multipleVotes ?? '',
   privacy: poll?.privacy || 'public',
-  status: poll ? poll.status || 'inactive' : 'active',
+  status: poll?.status || 'active',
 });
 
 export const isMissing = (option: string | null) => option !== null && !option.trim();

@@ -72,10 +72,10 @@ function ChangeableFields({ bloc }: { bloc: AddPollBloc }) {
 function Detail({ label, children }: { label: TextKey; children: ReactNode }) {
   const translate = useTranslate();
   return (
-    <div>
+    <Box sx={{ whiteSpace: 'pre-line', overflowWrap: 'anywhere' }}>
       <FieldLabel>{translate(label)}</FieldLabel>
       {children}
-    </div>
+    </Box>
   );
 }
 

@@ -44,7 +44,7 @@ function PollResult({ poll }: { poll: Poll }) {
   return (
     <Stack spacing={1} sx={{ p: 2, '& > h2': { m: 0, pt: 1, fontSize: 14, fontWeight: 400, color: 'text.secondary' } }}>
       <h2>{translate('question')}</h2>
-      <Box sx={{ fontWeight: 600 }}>{question}</Box>
+      <Box sx={{ fontWeight: 600, whiteSpace: 'pre-line' }}>{question}</Box>
       <h2>{translate('options')}</h2>
       {options.map((option, index) => (
         <ResultItemOptionWidget

@@ -1,3 +1,4 @@
+import { Skeleton } from '@mui/material';
 import { useEffect } from 'react';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';
@@ -13,7 +14,7 @@ export function VoterFilterPage({ bloc, ...props }: Props) {
   return (
     <FilterSheet {...props}>
       {(form) => (
-        <LoadedPoll bloc={bloc}>
+        <LoadedPoll bloc={bloc} placeholder={<Skeleton variant="rounded" height={71} />}>
           {({ options }) => (
             <DropDownField form={form} name="option" label="options" items={options}>
               {({ label }) => label}

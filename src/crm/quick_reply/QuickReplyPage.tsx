@@ -1,4 +1,5 @@
 import { Box } from '@mui/material';
+import { Subject, takeUntil } from 'rxjs';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate } from '../../base/AppLocalizations.ts';
@@ -30,6 +31,7 @@ import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
   readonly deleting;
   readonly fetching;
+  readonly #left = new Subject<void>();
 
   constructor(login: LoginModule) {
     const replies = login.get(QuickReplyUiStateManager);
@@ -39,8 +41,15 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
       reorder: (ids) => replies.reOrderQuickReply({ ids }),
     });
     this.deleting = this.does((ids: string[]) => replies.batchDeleteQuickReply({ ids }));
-    this.fetching = this.does(uiStates((reply: QuickReply) => fetchFiles(login.app.config, reply)));
+    // What is fetched for nobody could take the place of the files that are shared next.
+    const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));
+    this.fetching = this.does(uiStates(fetch));
     this.listen(login.get(QuickReplyFiles).changed, this.reload);
+  }
+
+  override dispose() {
+    this.#left.next();
+    super.dispose();
   }
 }
 

@@ -23,9 +23,11 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
       title={
         <div style={lineStyle}>
           <ProfilePicture media={contact?.picture} name={firstCapital(name || '#')} />
-          <div style={{ flex: 1, minWidth: 0 }}>
+          <div style={{ flex: 1, minWidth: 'min-content' }}>
             <div style={lines(2)}>{name || number}</div>
-            <div className="list-row-subtitle">{number}</div>
+            <div className="list-row-subtitle" style={{ whiteSpace: 'nowrap' }}>
+              {number}
+            </div>
           </div>
           <TicketPriorityWidget priority={priority} />
           <TicketsStatusWidget status={status} />

@@ -18,7 +18,7 @@ export const TicketStatusField = <Values extends object>({ statuses, ...field }:
         {({ name, color }) => (
           <span style={{ display: 'flex', alignItems: 'center', gap: 8 }}>
             <StatusDot color={color} />
-            {name}
+            <span style={{ overflow: 'hidden', textOverflow: 'ellipsis' }}>{name}</span>
           </span>
         )}
       </DropDownField>
