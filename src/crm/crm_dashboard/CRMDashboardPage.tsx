@@ -72,6 +72,7 @@ function TicketCounterWidget({ counters, bloc }: { counters: readonly Counter[];
               flexDirection: 'column',
               gap: '4px',
               aspectRatio: '2.1',
+              py: '3px',
               outline: '1px solid #E5E7EB',
               fontSize: 12,
               color: isChosen ? 'white' : 'text.secondary',
