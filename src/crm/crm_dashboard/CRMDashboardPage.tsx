@@ -59,7 +59,7 @@ const STATUSES = ['total_ticket', 'overdue_ticket', 'closed_ticket'];
 function TicketCounterWidget({ counters, bloc }: { counters: readonly Counter[]; bloc: CRMDashboardBloc }) {
   const status = useStream(bloc.ticketStatus);
   return (
-    <Box sx={{ display: 'grid', gridTemplateColumns: 'repeat(3, 1fr)', gap: '1px' }}>
+    <Box sx={{ display: 'grid', gridTemplateColumns: 'repeat(3, minmax(0, 1fr))', gap: '1px' }}>
       {counters.map(({ id, label, value }, index) => {
         const isChosen = id === status;
         return (
