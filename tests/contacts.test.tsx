@@ -17,8 +17,6 @@ async function openContacts({ appliedContactFilter, ...options }: Options = {}) 
   return {
     ...app,
     asked: () => app.sent('contacts').at(-1),
-    tracked: () =>
-      app.events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : [])),
     choose: async (entry: string) => {
       await press('Menu');
       await screen.getByRole('menuitem', { name: entry }).click();

@@ -151,6 +151,11 @@ export async function openApp<Home extends Page>(
       await page.getByRole('option', { name: item, exact: true }).click();
     },
     says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+    /** What the product analytics were told, each event by its name. */
+    tracked: (about = /^/) =>
+      events.flatMap((event) =>
+        Array.isArray(event) && event[0] === 'track' && about.test(event[1]) ? [event.slice(1)] : [],
+      ),
     /** The variables of all requests for an operation. */
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),

@@ -251,9 +251,9 @@ test.each([
   }
 });
 
-test('lines that could not be loaded can be tried again, and a total that comes late still reaches the list', async () => {
+test('whatever gets lost or comes late, an order is shown as it is', async () => {
   let recover = () => {};
-  const { service, order, press, fill, says, button, screen, sent } = await openItems((_order, setup) => {
+  const { service, order, press, confirm, fill, says, button, screen, sent } = await openItems((_order, setup) => {
     recover = setup.service.on('orderProducts', drop());
   });
   await expect.element(button('Try again')).toBeVisible();
@@ -262,12 +262,21 @@ test('lines that could not be loaded can be tried again, and a total that comes 
   await press('Try again');
   await says('Subtotal');
 
+  service.on('deleteOrderProduct', async (answer) => {
+    await answer();
+    throw new TypeError('Failed to fetch');
+  });
+  await press(/Large/);
+  await press('Remove item');
+  await confirm('OK');
+  await expect.element(button(/Large/)).not.toBeInTheDocument();
+
   const late = Promise.withResolvers<void>();
   service.on('orderProducts', delay(late.promise));
   await press(/^Adjustment/);
   await fill('Name', '-100');
   await press('Save');
-  await expect.poll(() => sent('orderProducts')).toHaveLength(3);
+  await expect.poll(() => sent('orderProducts')).toHaveLength(4);
   await press('Back');
   late.resolve();
   await expect.element(button(/#1300/)).toMatchTextContent(totalOf(order));

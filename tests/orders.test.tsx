@@ -25,7 +25,7 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
     change?.(setup);
   };
   const app = await openApp({ user, prepare }, HomePage, { isFromLogin: false });
-  const { screen, press, sent, events } = app;
+  const { screen, press, sent } = app;
   await expect.element(screen.getByRole('button', { name: /Orders$/ })).toBeVisible();
   return {
     ...app,
@@ -38,8 +38,6 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
       await screen.getByRole('option', { name }).click();
       await press('Save');
     },
-    tracked: (about: RegExp) =>
-      events.flatMap((event) => (Array.isArray(event) && about.test(event[1] as string) ? [event.slice(1)] : [])),
   };
 }
 

@@ -33,7 +33,7 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
     { isFromLogin: false },
   );
   await app.press('Quick replies');
-  const { screen, press, events } = app;
+  const { screen, press } = app;
   return {
     ...app,
     shared,
@@ -44,10 +44,7 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
       await press(/Add file/);
       await press('Choose a file');
     },
-    tracked: () =>
-      events.flatMap((event) =>
-        Array.isArray(event) && event[0] === 'track' && event[1].startsWith('Quick') ? [event.slice(1)] : [],
-      ),
+    tracked: () => app.tracked(/^Quick/),
   };
 }
 
@@ -303,6 +300,13 @@ test('the title makes room while the files are scrolled, and is back when there 
   await openTab('Files');
   await expect.element(rows.nth(0)).toBeVisible();
   const list = document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!;
+  list.parentElement!.scrollTop = 1e6;
+  await expect.poll(isTitleInSight).toBe(false);
+  await openTab('Details');
+  await expect.poll(isTitleInSight).toBe(true);
+  await new Promise((resolve) => setTimeout(resolve, 300)); // the list moves while the title comes back
+  expect(isTitleInSight()).toBe(true);
+  await openTab('Files');
   list.parentElement!.scrollTop = 100;
   await expect.poll(isTitleInSight).toBe(false);
   service.data.quickReplies.rows[0]!.files!.splice(3);

@@ -18,7 +18,7 @@ async function openTags() {
 }
 
 test('a tag is added, changed, archived and deleted', async () => {
-  const { screen, events, press, confirm, openTab, showArchived } = await openTags();
+  const { screen, tracked, press, confirm, openTab, showArchived } = await openTags();
   await openTab('Media');
   await press('Add tag');
   await screen.getByLabelText('Name').fill(' Video ');
@@ -42,8 +42,7 @@ test('a tag is added, changed, archived and deleted', async () => {
   await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
 
   const told = { 'Tag Id': expect.stringMatching(/\d/), 'Tag Name': 'Film' };
-  const tracked = events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : []));
-  expect(tracked).toMatchObject([
+  expect(tracked()).toMatchObject([
     ['Tag Created', { 'Tag Name': 'Video', 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Updated', { ...told, 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Archived', told],

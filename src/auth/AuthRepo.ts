@@ -13,8 +13,8 @@ import { UserGraphQlEntity } from '../user/User.ts';
 
 export type LoginRequest = { email: string; password: string };
 export type SignUpRequest = { name: string; email: string; password: string };
-export type SendResetLinkRequest = { email: string };
-export type VerifyCodeRequest = { email: string; code: string; password: string };
+type SendResetLinkRequest = { email: string };
+type VerifyCodeRequest = { email: string; code: string; password: string };
 /** The business that is meant is always named, since its data can't be brought back. */
 export type BusinessRequest = { campaignId: number };
 

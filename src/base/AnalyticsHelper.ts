@@ -4,7 +4,7 @@ import { AppLocalizations } from './AppLocalizations.ts';
 import { AppSingleton } from './AppModule.ts';
 
 /** Who uses the application, and for which business. */
-export type Identity = {
+type Identity = {
   readonly user: {
     readonly id: string;
     readonly name: string;

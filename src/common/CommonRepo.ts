@@ -16,7 +16,6 @@ export type DocumentLink = ReturnType<typeof DocumentLinksGraphQlEntity.fromJson
 
 /** The newest version of the application that there is. */
 const VersionGraphQlEntity = record({ android: text });
-export type AppVersion = ReturnType<typeof VersionGraphQlEntity.fromJson>;
 
 /** A form of address, such as "Dr." */
 export const SalutationGraphQlEntity = record({ id: numberText, label: text });

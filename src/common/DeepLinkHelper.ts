@@ -3,7 +3,7 @@ import { AppSingleton } from '../base/AppModule.ts';
 import { pathPieces } from './links.ts';
 
 /** A page of the application that a link leads to. */
-export type DeepLinkData = { readonly type: string; readonly url: string; readonly identifier?: string };
+type DeepLinkData = { readonly type: string; readonly url: string; readonly identifier?: string };
 
 /** What each section is called as a target, and which piece of the path says whom or what it is about. */
 const SECTIONS = new Map<string | undefined, readonly [type: string, identifier?: number]>([

@@ -18,7 +18,7 @@ const uploads = {
   store_banner: 'createMedia',
   digital_product: 'createMedia',
 } as const;
-export type UploadFor = keyof typeof uploads;
+type UploadFor = keyof typeof uploads;
 
 const argumentsOf = {
   upsertMedia: 'input: { for: $uploadFor, base64: $base64s }',

@@ -10,7 +10,7 @@ export const openEmail = (config: AppConfig, body: string, subject: string) =>
   );
 
 /** Writes to the support on WhatsApp, or else by e-mail. */
-export const writeToSupport = async (config: AppConfig, text: string, subject: string) =>
+const writeToSupport = async (config: AppConfig, text: string, subject: string) =>
   (await shareOnWhatsApp(config, text, config.supportNumber)) || openEmail(config, text, subject);
 
 export const redirectToSupport = (config: AppConfig) => writeToSupport(config, 'Hello I need help! \n\n', 'Support');

@@ -2,8 +2,6 @@ import { validate } from './EmailValidator.ts';
 import { parseUrl } from './links.ts';
 import { VIDEO_CHECKS } from './ProductVideo.ts';
 
-export const checkRequired = (text?: string) => !!text?.trim();
-
 export const checkValidLength = (text = '') => text.trim().length >= 4;
 
 export const isValidEmailId = (text: string) => validate(text.trim());

@@ -3,7 +3,7 @@ import { done, flag, list, mapper, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 
-export const IntegrationsGraphQlEntity = record({
+const IntegrationsGraphQlEntity = record({
   id: text,
   name: text,
   /** Which form of the application sets it up, if one does. */

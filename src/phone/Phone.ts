@@ -45,7 +45,7 @@ export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
 export type PhoneContact = { readonly name: string; readonly picture: string };
 
 /** One of a person's numbers or e-mail addresses, with what it is for, such as "mobile". */
-export type Labelled = { readonly label: string; readonly value: string };
+type Labelled = { readonly label: string; readonly value: string };
 
 /** An entry of the address book. */
 export type AddressBookEntry = {

@@ -1,12 +1,11 @@
 import { tap } from 'rxjs';
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { list, mapper, needed, record } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { UserRepo } from '../user/UserRepo.ts';
 import { StoreGraphQlEntityMapper, type Store } from './Store.ts';
 
 /** The store as its form has it; a new one has no id. */
-export type AddStoreRequest = Pick<Store, 'name' | 'status' | 'invoiceNotes'> & {
+type AddStoreRequest = Pick<Store, 'name' | 'status' | 'invoiceNotes'> & {
   campaignId: string;
   id: string | undefined;
   /** The abbreviation of its currency. */
@@ -44,5 +43,3 @@ export class StoreRepo extends GraphQlSource {
       tap(() => this.login.get(UserRepo).forgetFullData()),
     );
 }
-
-export class StoreUiStateManager extends uiStatesOf(StoreRepo) {}

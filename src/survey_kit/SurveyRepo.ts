@@ -5,7 +5,7 @@ import { AppOpenGraphQlClient } from '../graphql/AppOpenGraphQlClient.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SubmittedSurveyGraphQlEntity, SurveyGraphQlEntity, SurveyResponseMapper } from './Survey.ts';
 
-export type GetSurveySubmitFormRequest = {
+type GetSurveySubmitFormRequest = {
   email: string;
   /** The ids of the options chosen for each question; null where there was no answer. */
   data: readonly { fieldHash: string; value: readonly string[] | null }[];

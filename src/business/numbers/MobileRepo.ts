@@ -10,7 +10,7 @@ import { MobileGraphQlEntityMapper } from '../Mobile.ts';
 const MobileGraphQlResponse = pagedRecord(MobileGraphQlEntityMapper);
 
 /** A number with everything that is to be kept of it; a new one has no id yet. */
-export type SaveMobileRequest = {
+type SaveMobileRequest = {
   id: string | undefined;
   status: string;
   /** The calling code directly followed by the number. */

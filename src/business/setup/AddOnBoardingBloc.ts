@@ -7,7 +7,7 @@ import type { CreateBusinessRequest } from '../BusinessGraphQlSource.ts';
 import { BusinessUiStateManager } from '../BusinessRepo.ts';
 
 /** What a new owner is asked about the business, on two pages. */
-export type SetupValues = Omit<CreateBusinessRequest, 'id'>;
+type SetupValues = Omit<CreateBusinessRequest, 'id'>;
 
 /** Both pages send all of it: the business is usable after the first one, whatever becomes of the pictures. */
 export class AddOnBoardingBloc extends FormBloc<SetupValues> {

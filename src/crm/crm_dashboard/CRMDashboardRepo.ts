@@ -6,9 +6,6 @@ import { CounterGraphQlEntity } from '../../store/dashboard/StoreDashBoardData.t
 
 const CrmDashboardCounterGraphqlEntity = record({ title: text, counters: list(CounterGraphQlEntity) });
 
-/** Figures of the same kind, under a title of the service. */
-export type CrmDashboardCounterData = ReturnType<typeof CrmDashboardCounterGraphqlEntity.fromJson>;
-
 const CRMDashboardGraphQlEntity = record({
   contacts: CrmDashboardCounterGraphqlEntity,
   messages: CrmDashboardCounterGraphqlEntity,

@@ -2,7 +2,7 @@ import { mapper, number, numberText, record, text } from '../../base/records.ts'
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
 import { convertToDateTime } from '../../toolkit/formats.ts';
 
-export const ReminderGraphQlEntity = record({
+const ReminderGraphQlEntity = record({
   id: numberText,
   title: text,
   description: text,

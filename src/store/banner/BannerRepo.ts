@@ -7,7 +7,7 @@ import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE, type storeVariables } from '../Store.ts';
 
-export const BannerGraphQlEntity = record({ id: numberText, url: text, media: MediaGraphQlEntityMapper });
+const BannerGraphQlEntity = record({ id: numberText, url: text, media: MediaGraphQlEntityMapper });
 
 /** A picture on the store's first page, which may lead to an address. */
 export type StoreBanner = ReturnType<typeof BannerGraphQlEntity.fromJson>;

@@ -4,7 +4,7 @@ import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
 
-export const ChargeGraphQlEntity = record({
+const ChargeGraphQlEntity = record({
   id: numberText,
   name: text,
   type: text,

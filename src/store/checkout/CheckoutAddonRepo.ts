@@ -4,14 +4,14 @@ import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
 
-export const CheckoutAddonOptionDataGraphQlEntity = record({
+const CheckoutAddonOptionDataGraphQlEntity = record({
   id: numberText,
   label: text,
   rate: numberText,
   status: text,
 });
 
-export const CheckoutAddonsListDataGraphQlEntity = record({
+const CheckoutAddonsListDataGraphQlEntity = record({
   id: numberText,
   name: text,
   desc: text,

@@ -1,7 +1,7 @@
 import { flag, mapper, number, numberText, record, text } from '../../base/records.ts';
 import { toTime } from '../../toolkit/formats.ts';
 
-export const CouponsGraphQlEntity = record({
+const CouponsGraphQlEntity = record({
   id: numberText,
   description: text,
   discountType: text,

@@ -42,7 +42,7 @@ export const getOrderDate = (duration = '', now: Date) =>
     .flatMap((date) => (date ? Math.floor(date.getTime() / 1000) : []))
     .join();
 
-export const OrderPaymentModeGraphQlEntityMapper = mapper(
+const OrderPaymentModeGraphQlEntityMapper = mapper(
   record({ id: numberText, displayName: text }),
   ({ id, displayName }) => ({ id, name: displayName }),
 );

@@ -83,7 +83,7 @@ export const VariantsGraphQlEntityMapper = mapper(VariantsGraphQlEntity, ({ medi
 /** A product in one option of each of its attributes. It is ordered and counted by its own id, as a product is. */
 export type Variants = ReturnType<typeof VariantsGraphQlEntityMapper.map>;
 
-export const ProductDetailGraphQlEntity = record({
+const ProductDetailGraphQlEntity = record({
   ...part(ProductGraphQlEntity, 'id', 'sku', 'name', 'status', 'manageInventory', 'price', 'type', 'regularPrice')
     .fields,
   /** With the options in which the product is made. */

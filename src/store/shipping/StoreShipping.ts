@@ -28,7 +28,7 @@ const missing = record(fields);
 const existing = record({ ...fields, name: orElse(text, 'shipping'), rate: orElse(number, 0) });
 
 /** Only a location that is there gets a name and a rate where the service leaves them out. */
-export const StoreShippingGraphQlEntity = {
+const StoreShippingGraphQlEntity = {
   ...existing,
   fromJson: (json: unknown) => (json === null || json === undefined ? missing : existing).fromJson(json),
 };
