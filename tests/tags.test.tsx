@@ -57,6 +57,7 @@ test('search and filter count for every tab, also for one that is opened later, 
   await expect.element(screen.getByText('Regular')).toBeVisible();
   expect(screen.getByRole('button', { name: 'Move' }).elements()).toEqual([]);
   await screen.getByRole('searchbox').fill('a');
+  await expect.poll(lastAsked).toMatchObject({ search: 'a' });
   await showArchived();
   await expect.element(screen.getByText('Moved away')).toBeVisible();
   await openTab('Message');
