@@ -26,6 +26,7 @@ export async function openSlowly(first: (page: Page, service: Service) => Promis
   await page.goto(server.resolvedUrls!.local[0]!);
   await page.getByRole('button', { name: 'Continue' }).click();
   await first(page, service);
+  await page.mouse.move(-1, -1); // a phone has none, under which the rows of a list would pass
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   return page;

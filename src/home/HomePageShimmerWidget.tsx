@@ -56,7 +56,13 @@ const pageStyle = {
   p: 2,
   bgcolor: '#F3F4F6',
   '& section': { mb: 2, p: 2, borderRadius: 2, bgcolor: 'white' },
-  '& div:has(> div)': { display: 'flex', alignItems: 'center', justifyContent: 'space-between', gap: 1, mb: 1 },
+  '& > div, & > section > div': {
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 1,
+    mb: 1,
+  },
   '& span': { flex: 1, display: 'grid', gap: 1, ml: 1 },
   '&::after': {
     content: '""',

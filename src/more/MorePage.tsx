@@ -22,7 +22,7 @@ export function MorePage() {
   return (
     <>
       <DravikAppBar title={translate('account')} actions={<ContactUsButton />} />
-      <Box data-slides-in sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: '#F3F4F6' }}>
+      <Box className="slides-in" sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: '#F3F4F6' }}>
         <Box sx={cardStyle}>
           <FullScreenSwitch bloc={bloc} />
         </Box>

@@ -1,6 +1,4 @@
-import { Box } from '@mui/material';
 import { useEffect, useEffectEvent } from 'react';
-import logo from '../../assets/images/ic_logo_dark.png';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
@@ -8,36 +6,35 @@ import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
 
-/** The first page of every start: shows the logo while it finds out where the user goes. */
+/** The first page of every start: leaves the logo of `index.html` in sight while it finds out where the user goes. */
 export function SplashPage() {
   const { navigateNamed, pushNamedAndRemoveUntil } = useBaseState({ name: 'splash', className: 'Splash' });
   const { app } = useLogin();
+  const { pages } = useRoute().navigator;
 
   const start = useEffectEvent(async () => {
     const preferences = app.get(SharedPreferenceManager);
     const translations = app.get(LocalizationsRepo);
     const session = app.get(SessionRepo).getSession();
-    // The home page's code comes meanwhile; when that fails, the page says so itself.
-    void session.then((found) => found && import('../home/HomePage.tsx')).catch(() => {});
+    // The next page's code comes meanwhile; when that fails, the page says so itself.
+    const ready = session.then((found) => pages[found ? '/homeScreen' : '/login'].preload()).catch(() => {});
     const language = await preferences.get('user_locale');
     const texts = await translations.getTranslations(language ?? 'en');
     if (texts) app.get(AppLocalizations).show(language ?? 'en', texts);
     else await navigateNamed('/changeLanguage', { isFromSplashScreen: true });
+    await ready;
     if (await session) {
       void app.get(AppReviewManager).increaseAppOpenCount();
       pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
     } else pushNamedAndRemoveUntil('/login');
     if (texts && language) await translations.refresh(language).catch(() => {});
   });
-  useEffect(() => void start(), []);
+  useEffect(() => {
+    void start();
+    return () => document.getElementById('splash')?.remove();
+  }, []);
 
-  return (
-    <Box
-      component="img"
-      src={logo}
-      alt={app.config.appName}
-      sx={{ m: 'auto', width: 229.3, height: 72.7, objectFit: 'contain' }}
-    />
-  );
+  return <div className="loading" />;
 }

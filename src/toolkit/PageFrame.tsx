@@ -3,17 +3,20 @@ import { useLayoutEffect, useRef, type ReactNode } from 'react';
 
 const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
 
-/** A page hides those below it as soon as it has something to show. One that is marked so comes in from the left. */
+/**
+ * A page hides those below it as soon as it has something to show. One that is marked so comes in from the left.
+ * Classes are named in `:has`, since with an attribute or `:not` there, each new row of a list is compared with it.
+ */
 const pageStyle = {
   position: 'fixed',
   inset: 'env(safe-area-inset-top, 0) var(--side) env(safe-area-inset-bottom, 0)',
   display: 'flex',
   flexDirection: 'column',
-  '&:not(:has(> [data-loading]))': { bgcolor: 'background.default' },
-  '&:has(~ main > :not([data-loading]))': { visibility: 'hidden' },
+  '&:not(:has(> .loading))': { bgcolor: 'background.default' },
+  '&:not(:last-of-type, :has(+ main > .loading))': { visibility: 'hidden' },
   '@media (prefers-reduced-motion: no-preference)': {
-    '&:has(> [data-slides-in])': { animation: `${slideRight} 300ms ease-out` },
-    '&:has(~ main > [data-slides-in])': { transition: 'visibility 0s 300ms' },
+    '&:has(> .slides-in)': { animation: `${slideRight} 300ms ease-out` },
+    '&:has(~ main > .slides-in)': { transition: 'visibility 0s 300ms' },
   },
 };
 

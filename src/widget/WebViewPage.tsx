@@ -20,7 +20,7 @@ export function WebViewPage({ title, url, close }: Props) {
   useEffect(() => {
     void openInside(config, url).then((isShown) => (isShown ? close() : setFramed(true)));
   }, [config, url, close]);
-  if (!isFramed) return <div data-loading />;
+  if (!isFramed) return <div className="loading" />;
   return (
     <>
       <DravikAppBar
