@@ -5,8 +5,8 @@ import { logIn, median, openSlowly, report } from '../measure.ts';
 const load = (opened: Page, count: number) =>
   opened.evaluate(async (wanted) => {
     const list = () => document.querySelector('[role=tabpanel]:not([inert]) [role=list]');
-    const height = () => list()?.querySelector<HTMLElement>('[role=listitem]')?.offsetHeight ?? Infinity;
-    while ((list()?.scrollHeight ?? 0) < wanted * height()) {
+    const last = () => Number(list()?.querySelector<HTMLElement>('[role=listitem]:last-child')?.dataset.index ?? 0);
+    while (last() < wanted - 1) {
       list()?.parentElement!.scrollTo(0, 1e6);
       await new Promise(requestAnimationFrame);
     }
