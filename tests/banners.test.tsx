@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import grid from '../assets/images/grid.png';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, refuse } from './openApp.tsx';
+import { demo, idsOf, openApp, refuse } from './openApp.tsx';
 
 async function openBanners() {
   const picture = new File([await (await fetch(grid)).blob()], 'sale.png', { type: 'image/png' });
@@ -32,7 +32,7 @@ test('a picture is cut to 16:9 and uploaded once, also when the banner is refuse
   await says('Error: Not now');
   refusal();
   await press('Create');
-  await expect.poll(() => service.data.storeBanners.rows).toHaveLength(6);
+  await expect.poll(() => service.data.storeBanners.rows).toHaveLength(demo.storeBanners.rows.length + 1);
   expect(sent('createMedia')).toMatchObject([{ uploadFor: 'store_banner' }]);
   const { id: mediaId, file } = service.data.media.rows.at(-1)!;
   const { width, height } = await createImageBitmap(file);
@@ -42,7 +42,10 @@ test('a picture is cut to 16:9 and uploaded once, also when the banner is refuse
   expect(events).toContainEqual([
     'track',
     'Store Banner Created',
-    expect.objectContaining({ 'Store Banner Id': '6', 'Store Banner URL': banner.url }),
+    expect.objectContaining({
+      'Store Banner Id': String(service.data.storeBanners.rows.at(-1)!.id),
+      'Store Banner URL': banner.url,
+    }),
   ]);
 
   await banners.first().click();
@@ -53,12 +56,14 @@ test('a picture is cut to 16:9 and uploaded once, also when the banner is refuse
 
 test('banners are put into the order of the store, which the analytics learn with their pictures', async () => {
   const { service, events, screen, press, sent } = await openBanners();
+  const [first, second, ...others] = idsOf(demo.storeBanners);
+  const ids = [second, first, ...others];
   await press('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
   await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });
-  await expect.poll(() => sent('reorderStoreBanner')).toEqual([{ campaignId: 1, storeId: 1, ids: [2, 1, 3, 4, 5] }]);
-  expect(service.data.storeBanners.rows.map(({ id }) => id)).toEqual([2, 1, 3, 4, 5]);
-  const images = [2, 1, 3, 4, 5].map((id) => ({ id: String(id), image: expect.stringMatching(/^blob:/) }));
+  await expect.poll(() => sent('reorderStoreBanner')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
+  expect(idsOf(service.data.storeBanners)).toEqual(ids);
+  const images = ids.map((id) => ({ id: String(id), image: expect.stringMatching(/^blob:/) }));
   await expect
     .poll(() => events)
     .toContainEqual(['track', 'Store Banner Reordered', expect.objectContaining({ 'Store Banner Images': images })]);

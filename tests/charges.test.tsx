@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { demo, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the store's charges from the home page. */
 async function openCharges(prepare?: (setup: Setup) => void) {
@@ -55,14 +55,16 @@ test('a charge is changed or deleted in its sheet, which stays open when it is r
   await press('Delete');
   await confirm('Remove');
   await expect.element(button('Repotting 90 ₹')).not.toBeInTheDocument();
-  expect(service.data.storeCharges.rows).toHaveLength(4);
+  expect(service.data.storeCharges.rows).toHaveLength(demo.storeCharges.rows.length - 1);
 });
 
 test('charges are put into order, and a missing value is empty', async () => {
   const { screen, service, button, press, sent } = await openCharges();
   await press('Reorder');
-  await userEvent.dragAndDrop(button('Move').nth(4), button('Move').nth(0), { steps: 10 });
-  await expect.poll(() => sent('reorderStoreCharge')).toEqual([{ campaignId: 1, storeId: 1, ids: [5, 1, 2, 3, 4] }]);
+  await userEvent.dragAndDrop(button('Move').last(), button('Move').first(), { steps: 10 });
+  const ids = idsOf(demo.storeCharges);
+  ids.unshift(ids.pop()!);
+  await expect.poll(() => sent('reorderStoreCharge')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
   const data = [{ id: 1, name: 'Packing', type: 'flat', value: null }];
   const answer = { data: { storeCharges: { data, pagination: { hasMorePages: false } } } };
   service.on('storeCharges', reply(200, JSON.stringify(answer)));

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the checkout from the home page. */
 async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
@@ -222,8 +222,9 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
   const { screen, service, openTab, press, button, sent } = await openCheckout('Add-ons');
   await press('Reorder');
   await userEvent.dragAndDrop(button('Move').nth(1), button('Move').nth(0), { steps: 10 });
-  const first = [2, 1, 3, 4, 5, 6, 7, 8, 9, 10];
-  await expect.poll(() => sent('reorderCheckoutAddon')[0]?.ids).toEqual(expect.arrayContaining(first));
+  const [first, second, ...others] = idsOf(demo.checkoutAddons);
+  const order = [second, first, ...others];
+  await expect.poll(() => sent('reorderCheckoutAddon')[0]?.ids).toEqual(expect.arrayContaining(order.slice(0, 10)));
   await expect
     .poll(() => {
       scrollToEnd();
@@ -238,7 +239,7 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
   await openTab('Settings');
   await openTab('Add-ons');
   await expect.element(button('Move').first()).toBeVisible();
-  expect(service.data.checkoutAddons.rows.slice(0, 3).map(({ id }) => id)).toEqual([2, 1, 3]);
+  expect(idsOf(service.data.checkoutAddons)).toEqual(order);
 });
 
 test('a new add-on leads on to its options, and what is typed in it survives a look at them', async () => {
@@ -253,7 +254,10 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   expect(events).toContainEqual([
     'track',
     'Checkout Addon Created',
-    expect.objectContaining({ 'Checkout Addon Id': 26, 'Checkout Addon Name': 'Ribbon' }),
+    expect.objectContaining({
+      'Checkout Addon Id': idOf(service.data.checkoutAddons, 'Ribbon'),
+      'Checkout Addon Name': 'Ribbon',
+    }),
   ]);
   await press('+ Add option');
   await screen.getByRole('textbox', { name: 'Name' }).fill('Silk');
@@ -273,7 +277,10 @@ test('a new add-on leads on to its options, and what is typed in it survives a l
   await confirm('Remove');
   await expect.element(screen.getByText('Greeting card')).toBeVisible();
   expect(screen.getByText('Gift wrapping').elements()).toEqual([]);
-  const deleted = { 'Checkout Addon Id': 1, 'Checkout Addon Name': 'Gift wrapping' };
+  const deleted = {
+    'Checkout Addon Id': idOf(demo.checkoutAddons, 'Gift wrapping'),
+    'Checkout Addon Name': 'Gift wrapping',
+  };
   expect(events).toContainEqual(['track', 'Checkout Addon Deleted', expect.objectContaining(deleted)]);
 });
 

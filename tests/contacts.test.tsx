@@ -6,7 +6,7 @@ import { ContactsPage } from '../src/contacts/ContactsPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { noStore } from '../src/store/Store.ts';
 import type { Business } from '../src/business/Business.ts';
-import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 type Options = { user?: string; prepare?: (setup: Setup) => void; appliedContactFilter?: object };
 
@@ -17,8 +17,6 @@ async function openContacts({ appliedContactFilter, ...options }: Options = {}) 
   return {
     ...app,
     asked: () => app.sent('contacts').at(-1),
-    tracked: () =>
-      app.events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : [])),
     choose: async (entry: string) => {
       await press('Menu');
       await screen.getByRole('menuitem', { name: entry }).click();
@@ -51,15 +49,16 @@ test('only what is ticked among the hits of a search is deleted, and stays ticke
   await expect.element(screen.getByText('Rohit Mane')).not.toBeInTheDocument();
   await expect.element(screen.getByRole('searchbox')).toHaveValue('an');
   expect(sent('moveContact')).toHaveLength(2);
-  expect(service.data.contacts.in({ campaignId: 1 })).toHaveLength(62);
+  expect(service.data.contacts.rows).toHaveLength(demo.contacts.rows.length - 2);
   expect(tracked()).toMatchObject([['Bulk Action Contact Deleted', { 'Number Of Contact Deleted': 2 }]]);
 });
 
 test('a filter counts for the list, the export and the next filter only when it is applied', async () => {
+  const regular = idOf(demo.tags, 'Regular');
   const { screen, press, choose, sent, tracked, asked } = await openContacts({
-    appliedContactFilter: { tagIds: ['1'] },
+    appliedContactFilter: { tagIds: [String(regular)] },
   });
-  await expect.poll(asked).toMatchObject({ filters: { tagIds: [1] } });
+  await expect.poll(asked).toMatchObject({ filters: { tagIds: [regular] } });
   await press('Filter');
   await press('Newsletter');
   await press('Close');
@@ -241,7 +240,7 @@ test('the sync can be left, and says how it has ended', async () => {
   allow();
   await start();
   await expect.element(screen.getByText('Your contacts have been synced.')).toBeVisible();
-  expect(await config.phone.addressBook.getEntries()).toHaveLength(64);
+  expect(await config.phone.addressBook.getEntries()).toHaveLength(demo.contacts.in({ campaignId: 1 }).length);
 });
 
 test("a contact's orders are found by the same search as the notes, and narrowed by a filter of their own", async () => {

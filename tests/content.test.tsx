@@ -1,19 +1,15 @@
 import { expect, test } from 'vitest';
-import { ProductDetailsPage } from '../src/store/product/ProductDetailsPage.tsx';
-import { noStore, type StoreData } from '../src/store/Store.ts';
-import { delay, openApp, refuse } from './openApp.tsx';
-
-const storeData = { business: { id: '1' }, store: { ...noStore, id: '1' } } as StoreData;
+import { delay, refuse } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
 
 /** Opens the content of a digital product: a link, and a file with a thumbnail. */
 async function openContent() {
   const chosen: File[] = [];
-  const app = await openApp(
-    { prepare: ({ config }) => (config.phone.pickFiles = async () => chosen.splice(0)) },
-    ProductDetailsPage,
-    { storeData, product: { id: '10100' } },
+  const app = await openProduct(
+    'Repotting step by step',
+    ({ config }) => void (config.phone.pickFiles = async () => chosen.splice(0)),
   );
-  await app.screen.getByRole('tab', { name: 'Content' }).click();
+  await app.open('Content');
   const chooseFile = async (file: File) => {
     chosen.push(file);
     await app.press('Choose file');

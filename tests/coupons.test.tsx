@@ -24,7 +24,7 @@ async function openCoupons() {
 }
 
 test('a coupon is added, changed and deleted', async () => {
-  const { screen, service, events, press, field, codes, saved, kept } = await openCoupons();
+  const { screen, service, tracked, press, field, codes, saved, kept } = await openCoupons();
   service.data.coupons.rows.splice(2);
   await press('Add coupon');
   await press('Create');
@@ -59,7 +59,7 @@ test('a coupon is added, changed and deleted', async () => {
     usesPerCustomer: null,
   });
 
-  service.data.coupons.rows[0]!.description = 'Changed meanwhile';
+  const { id } = Object.assign(kept('WELCOME10')!, { description: 'Changed meanwhile' });
   await press(/^WELCOME10/);
   await expect.element(field('Details')).toHaveValue('Changed meanwhile');
   await field('Details').fill('');
@@ -75,11 +75,10 @@ test('a coupon is added, changed and deleted', async () => {
   await press('Delete');
   await expect.poll(codes).toEqual(['MONSOON15', ' TEA 5 ']);
   expect(kept('WELCOME10')).toBeUndefined();
-  const tracked = events.filter((event) => Array.isArray(event) && event[0] === 'track');
-  expect(tracked).toEqual([
-    ['track', 'Coupon Created', expect.objectContaining({ 'Coupon Coupon Code': ' TEA 5 ', 'Coupon Expiry Date': '' })],
-    ['track', 'Coupon Updated', expect.objectContaining({ 'Coupon Id': '1', 'Coupon Max Usage': 30 })],
-    ['track', 'Coupon Deleted', expect.objectContaining({ 'Coupon Id': '1', 'Coupon Code': 'WELCOME10' })],
+  expect(tracked()).toEqual([
+    ['Coupon Created', expect.objectContaining({ 'Coupon Coupon Code': ' TEA 5 ', 'Coupon Expiry Date': '' })],
+    ['Coupon Updated', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Max Usage': 30 })],
+    ['Coupon Deleted', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Code': 'WELCOME10' })],
   ]);
 });
 

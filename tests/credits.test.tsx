@@ -124,6 +124,19 @@ test('what was paid and refused is credited when the user tries again, and not p
   expect(credited()).toBe(250);
 });
 
+test('a pack that the store has not ended can be bought again at the second try', async () => {
+  const { buy, hears, credited } = await openCredits();
+  vi.spyOn(play.plugin, 'consumePurchase').mockRejectedValueOnce(new Error('The store is busy'));
+  await buy(250);
+  await hears(thanks);
+  await buy(250);
+  await hears(sorry);
+  await expect.poll(() => play.owned).toEqual([]);
+  await buy(250);
+  await hears(thanks);
+  expect(credited()).toBe(500);
+});
+
 test('a payment that takes days does not hold the user, and is credited when it has come', async () => {
   const { screen, buy, hears, credited } = await openCredits();
   play.next = 'pending';

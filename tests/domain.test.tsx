@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, type Setup } from './openApp.tsx';
+import { delay, openApp, type Setup } from './openApp.tsx';
 
 async function openDomain(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -63,4 +63,24 @@ test('an own domain is checked as it is typed, and each kind keeps its own text'
   expect(service.data.businesses.find({ id: 1 }).ownDomain).toEqual({ name: 'garden.example', subdomain: 'shop' });
   await kind(/your-name$/).click();
   await expect.element(field('Subdomain')).toHaveValue('corner-garden');
+});
+
+test('the home page shows the new address also when the answer comes after the page was left', async () => {
+  const { service, screen, press, field, says } = await openDomain();
+  await field('Subdomain').fill('late-corner');
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertDomain', delay(answered.promise));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  await expect.element(screen.getByRole('progressbar')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect
+    .poll(async () => {
+      await press('Back');
+      return screen.getByRole('heading', { name: 'Domain' }).elements();
+    })
+    .toEqual([]);
+  answered.resolve();
+  await says(/shop\.castova\.example\/late-corner/);
 });

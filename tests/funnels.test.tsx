@@ -4,7 +4,7 @@ import { userEvent } from 'vitest/browser';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { StoreData } from '../src/store/Store.ts';
-import { openApp, pressBack } from './openApp.tsx';
+import { idOf, openApp, pressBack } from './openApp.tsx';
 
 async function openFunnels() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -33,7 +33,7 @@ test('a funnel is added, found, changed, and archived among those that a search 
   await press('Apply');
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('Summer fairContact');
   expect(service.received.at(-1)!.variables).toMatchObject({ page: 1, search: 'fair', archived: true });
-  const told = { 'Funnel Id': '20', 'Funnel Name': 'Summer fair' };
+  const told = { 'Funnel Id': String(idOf(service.data.funnels, 'Summer fair')), 'Funnel Name': 'Summer fair' };
   expect(events).toContainEqual([
     'track',
     'Funnel Updated',

@@ -3,7 +3,7 @@ import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { PushData } from '../src/phone/Phone.ts';
-import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { delay, demo, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
 type App = Awaited<ReturnType<typeof openHome>>;
 
@@ -53,12 +53,18 @@ function Home() {
   );
 }
 
-const order = { order_id: 57, store_id: '1', campaign_id: '1' };
+const newest = demo.orders.rows[0]!;
+const order = { order_id: newest.id, store_id: '1', campaign_id: '1' };
+const poll = { screen: 'poll_voters', poll_id: demo.polls.rows[0]!.id };
 
 test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']) => void]>([
   ['an app link', 'Tags', ({ link }) => link('https://app.castova.example/shop/settings/tags')],
-  ['an opened notification', 'Poll', ({ opened }) => opened({ data: { screen: 'poll_voters', poll_id: 5 } })],
-  ['a new order', 'Order 1057', (phone) => phone.order(JSON.stringify({ additionalData: { data: order } }))],
+  ['an opened notification', 'Poll', ({ opened }) => opened({ data: poll })],
+  [
+    'a new order',
+    `Order ${newest.orderId}`,
+    (phone) => phone.order(JSON.stringify({ additionalData: { data: order } })),
+  ],
   ['an action of the icon', 'Orders', ({ tap }) => tap('action_main')],
 ])('%s opens its page once, whenever it comes', async (_, title, enter) => {
   const { outside, prepare } = createOutside();
@@ -112,7 +118,7 @@ test('all that comes at once is followed, as soon as the rights are known', asyn
   await expect.element(app.screen.getByRole('button', { name: 'Share' })).toBeVisible();
   outside.link(tags); // which the role doesn't allow
   outside.tap('action_main');
-  outside.opened({ screen: 'poll_voters', poll_id: 5 });
+  outside.opened(poll);
   await expect.element(barTitle(app, 'Poll')).toBeVisible();
   late.resolve();
   await expect.element(barTitle(app, 'Orders')).toBeVisible();

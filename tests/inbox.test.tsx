@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { demo, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 const openHome = async (prepare?: (setup: Setup) => void) => {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -47,7 +47,9 @@ test('what is tapped is followed at once and read as soon as the service knows; 
 
   await tap('Mark all as read');
   await tap('No');
-  expect(changes()).toMatchObject([{ variables: { campaignId: 1, userId: 1, id: '1' } }]);
+  expect(changes()).toMatchObject([
+    { variables: { campaignId: 1, userId: 1, id: String(demo.notifications.rows[0]!.id) } },
+  ]);
   await tap('Mark all as read');
   await tap('Yes');
   await isAt('Notifications');
@@ -57,8 +59,7 @@ test('what is tapped is followed at once and read as soon as the service knows; 
 
 test('the bell agrees also when the inbox was left before the service had answered', async () => {
   const { service, tap, isAt, rings, openInbox } = await openHome(({ service }) => {
-    service.data.notifications.find({ campaignId: 1, id: 2 }).readDateTime = '1';
-    service.data.notifications.find({ campaignId: 1, id: 3 }).readDateTime = '1';
+    for (const notification of service.data.notifications.rows.slice(1)) notification.readDateTime = '1';
   });
   await openInbox();
   await isAt('Notifications (1)');
@@ -93,7 +94,7 @@ test('what cannot be marked stays unread, and the user is told when it was every
 
 test('a notification of which little is known is shown like any other', async () => {
   const { screen, tap, isAt, openInbox } = await openHome(({ service }) => {
-    Object.assign(service.data.notifications.find({ campaignId: 1, id: 1 }), {
+    Object.assign(service.data.notifications.rows[0]!, {
       title: 'Hello',
       description: null,
       createdAt: null,

@@ -77,7 +77,8 @@ test('a refused change says why and keeps its number; one that got lost is not b
   const { row, type, save, shows } = rowAt(0);
   await type('5');
   const allow = service.on('updateStock', async (answer) => {
-    service.data.products.rows.find(({ id }) => id === 101)!.stock = 1; // somebody buys some
+    const { productId } = sent('updateStock')[0]!;
+    service.data.products.rows.find(({ id }) => id === productId)!.stock = 1; // somebody buys some
     return refuse('The stock is being counted.')(answer);
   });
   await save();

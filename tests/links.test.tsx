@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, type Setup } from './openApp.tsx';
+import { demo, openApp, type Setup } from './openApp.tsx';
 
 /** Goes to one of the two lists from the home page. */
 async function openList(name: 'Links' | 'Social links', prepare?: (setup: Setup) => void) {
@@ -27,16 +27,17 @@ test('a link is added with its title alone, changed, opened outside and deleted'
   await field('Description (optional)').fill('What others write');
   await press('Save');
   await press('Open in browser Press');
+  const { id } = service.data.otherLinks.rows[0]!;
   const link = { campaignId: 1, title: 'Press', url: 'https://garden.example/press' };
   expect(sent('upsertOtherLink')).toEqual([
     { ...link, id: null, description: '' },
-    { ...link, id: 18, description: 'What others write' },
+    { ...link, id, description: 'What others write' },
   ]);
   expect(events).toContainEqual(['openUrl', link.url]);
   expect(events).toContainEqual([
     'track',
     'Clicked View Link',
-    expect.objectContaining({ 'Link Id': '18', 'Link Title': 'Press', 'Link Description': 'What others write' }),
+    expect.objectContaining({ 'Link Id': String(id), 'Link Title': 'Press', 'Link Description': 'What others write' }),
   ]);
   await row(/^Press/).click();
   await press('Delete');
@@ -56,7 +57,8 @@ test('a social link has one of 25 networks; one of another network shows its add
   expect(page.getByRole('option').elements()).toHaveLength(25);
   await page.getByRole('option', { name: 'GitHub' }).click();
   await press('Save');
-  await expect.poll(() => sent('upsertSocialLink')).toEqual([{ campaignId: 1, id: 7, platform: 'github', url }]);
+  const { id } = demo.socialLinks.rows.find((link) => link.url === url)!;
+  await expect.poll(() => sent('upsertSocialLink')).toEqual([{ campaignId: 1, id, platform: 'github', url }]);
   expect(events).toContainEqual([
     'track',
     'Social Link Updated',

@@ -74,6 +74,22 @@ test('31 team users are listed page by page, each once, whatever happens on the 
   expect(pages()).toEqual([1, 2, 2, 3, 1, 2, 1, 2, 3]);
 });
 
+test('a page that has failed is asked for again once for each scroll to the end', async () => {
+  const { says, service } = await openApp({}, UserList);
+  await says('maya@castova.example');
+  service.on('campaignUsers', drop());
+  const pages = () => service.received.map(({ variables }) => variables.page);
+  for (const asked of [
+    [1, 2],
+    [1, 2, 2],
+  ]) {
+    scroller().scrollTop = 1e6;
+    await expect.poll(pages).toEqual(asked);
+    await new Promise((passed) => setTimeout(passed, 300));
+    expect(pages()).toEqual(asked);
+  }
+});
+
 test('a refresh that fails is said above the rows, which stay', async () => {
   const { screen, service } = await openApp({}, UserList);
   await expect.element(screen.getByText('maya@castova.example')).toBeVisible();

@@ -1,9 +1,6 @@
 import { expect, test } from 'vitest';
-import { ProductDetailsPage } from '../src/store/product/ProductDetailsPage.tsx';
-import { noStore, type StoreData } from '../src/store/Store.ts';
-import { drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
-
-const storeData = { business: { id: '1' }, store: { ...noStore, id: '1' } } as StoreData;
+import { drop, pressBack, refuse, reply } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
 
 /** A picture so wide, which tells it from others. */
 async function draw(width: number) {
@@ -13,22 +10,15 @@ async function draw(width: number) {
 }
 
 /** Opens the media of a product that has two pictures. */
-async function openMedia(files: File[] = [], prepare?: (setup: Setup) => void) {
-  const app = await openApp(
-    {
-      prepare: (setup) => {
-        setup.config.phone.pickFiles = async () => files;
-        prepare?.(setup);
-      },
-    },
-    ProductDetailsPage,
-    { storeData, product: { id: '100' } },
+async function openMedia(files: File[] = []) {
+  const app = await openProduct(
+    'Monstera deliciosa',
+    ({ config }) => void (config.phone.pickFiles = async () => files),
   );
-  const { screen, service } = app;
-  await screen.getByRole('tab', { name: 'Media' }).click();
+  const { screen, service, stored } = app;
+  await app.open('Media');
   await expect.element(screen.getByRole('button', { name: '2 Photo' })).toBeVisible();
-  const product = service.data.products.rows.find(({ id }) => id === 100)!;
-  const mediaOf = () => product.mediaIds.flatMap((id) => service.data.media.rows.filter((media) => media.id === id));
+  const mediaOf = () => stored().mediaIds.flatMap((id) => service.data.media.rows.filter((media) => media.id === id));
   const add = async (source: string) => {
     await app.press('Add photo or video');
     await app.press(source);
@@ -92,7 +82,7 @@ test('chosen pictures can be dropped, and one that nobody can read is told and h
 });
 
 test('the link of a video is checked, played in a frame of its own, and kept as it was typed', async () => {
-  const { screen, button, press, says, field, sent, add } = await openMedia();
+  const { screen, button, press, says, field, sent, stored, add } = await openMedia();
   await add('Add video');
   await field('Video link').fill('https://castova.example/video');
   await press('Save');
@@ -105,7 +95,7 @@ test('the link of a video is checked, played in a frame of its own, and kept as 
   await press('Save');
   await button('3 Video').click();
   await expect.element(player).toBeVisible();
-  expect(sent('upsertProductMedia')).toEqual([{ campaignId: 1, storeId: 1, productId: 100, url: link }]);
+  expect(sent('upsertProductMedia')).toEqual([{ campaignId: 1, storeId: 1, productId: stored().id, url: link }]);
 });
 
 test('a picture that the service keeps stays, and one whose removal has lost its answer is gone', async () => {
@@ -130,14 +120,16 @@ test('a picture that the service keeps stays, and one whose removal has lost its
 });
 
 test('a new order is sent whole, and stays where it was put when it is refused', async () => {
-  const { screen, service, press, says, sent, mediaOf } = await openMedia();
+  const { screen, service, press, says, sent, stored, mediaOf } = await openMedia();
   const [first, second] = mediaOf().map(({ id }) => id);
   service.on('reorderProductMedia', reply(200, '{"errors":[{"message":"Not now."}]}'));
   await press('Reorder');
   const handle = screen.getByRole('button', { name: 'Move' }).first();
   handle.element().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
   await says('Error: Not now.');
-  expect(sent('reorderProductMedia')).toEqual([{ campaignId: 1, storeId: 1, productId: 100, ids: [second, first] }]);
+  expect(sent('reorderProductMedia')).toEqual([
+    { campaignId: 1, storeId: 1, productId: stored().id, ids: [second, first] },
+  ]);
   const rows = screen.getByRole('listitem').elements() as HTMLElement[];
   expect(rows.map((row) => row.dataset.id)).toEqual([String(second), String(first)]);
 });

@@ -11,7 +11,7 @@ import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
-import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 function Opener() {
   const { navigateNamed, showSnackBar } = useBaseState();
@@ -82,9 +82,10 @@ test('the loaded numbers are dragged into another order, which stays on the scre
   await press('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
-  const rest = Array.from({ length: 13 }, (_, index) => index + 3);
-  await expect.poll(() => sent('reorderCampaignMobile')).toMatchObject([{ ids: [2, 1, ...rest] }]);
-  expect(service.data.numbers.rows.slice(0, 3)).toMatchObject([{ id: 2 }, { id: 1 }, { id: 3 }]);
+  const [first, second, ...others] = idsOf(demo.numbers);
+  const order = [second, first, ...others];
+  await expect.poll(() => sent('reorderCampaignMobile')).toMatchObject([{ ids: order.slice(0, 15) }]);
+  expect(idsOf(service.data.numbers)).toEqual(order);
 
   service.on('reorderCampaignMobile', refuse('Not today'));
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(1), { steps: 10 });
@@ -121,7 +122,7 @@ test('a new photo is uploaded once and shown in the list, with a word about it',
   expect(events).toContainEqual([
     'track',
     'Contact Number Updated',
-    expect.objectContaining({ 'Contact Number ID': '3' }),
+    expect.objectContaining({ 'Contact Number ID': String(idOf(demo.numbers, 'Front desk')) }),
   ]);
 });
 

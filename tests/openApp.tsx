@@ -15,6 +15,15 @@ export { delay, drop, refuse, reply } from '../service/faults.ts';
 
 type Service = ReturnType<typeof createService>;
 
+/** What every service has at first. It is only read: tests find in it what they need, whatever its id is. */
+export const { data: demo } = createService();
+
+/** The id of the first row with this name. */
+export const idOf = ({ rows }: { rows: { id: number; name?: string | null }[] }, name: string) =>
+  rows.find((row) => row.name === name)!.id;
+
+export const idsOf = ({ rows }: { rows: { id: number }[] }) => rows.map(({ id }) => id);
+
 /** A phone of its own for each test, which remembers what it was told. */
 function createPhone(events: unknown[]) {
   const keyValues = new Map<string, string>();
@@ -151,6 +160,11 @@ export async function openApp<Home extends Page>(
       await page.getByRole('option', { name: item, exact: true }).click();
     },
     says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+    /** What the product analytics were told, each event by its name. */
+    tracked: (about = /^/) =>
+      events.flatMap((event) =>
+        Array.isArray(event) && event[0] === 'track' && about.test(event[1]) ? [event.slice(1)] : [],
+      ),
     /** The variables of all requests for an operation. */
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { amountsOf, type Line, type Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, idOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
 
@@ -40,11 +40,14 @@ async function openItems(change: (order: Order, setup: Setup) => void = () => {}
   const openTab = (name: string) => screen.getByRole('tab', { name }).click();
   await expect.poll(() => sent('campaignUser')).toHaveLength(1);
   await press(/Orders$/);
-  await press(/#1300/);
+  const row = app.button(new RegExp(`#${order.orderId}`));
+  await row.click();
   await openTab('Items');
   return {
     ...app,
     order,
+    /** The order in the list. */
+    row,
     openTab,
     linesOf: () => order.lines.map(({ qty, unitPrice }) => [qty, unitPrice]),
     fill: (label: string, text: string) => field(label).fill(text),
@@ -110,7 +113,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
   await expect.poll(() => JSON.stringify(app.events)).toContain('4 × Glazed pot');
   await press('Back');
-  await expect.element(button(/#1300/)).toMatchTextContent(totalOf(order));
+  await expect.element(app.row).toMatchTextContent(totalOf(order));
 });
 
 type Editor = {
@@ -194,10 +197,10 @@ test('of twelve add-ons exactly those that are ticked are saved', async () => {
   const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
     checkoutAddons.rows = checkoutAddons.rows.slice(0, 12);
-    order.addons = [11, 2, 1].map((id) => {
-      const { name } = checkoutAddons.rows.find((addon) => addon.id === id)!;
+    order.addons = ['Hanger', 'Greeting card', 'Gift wrapping'].map((name) => {
+      const id = idOf(checkoutAddons, name);
       const option = checkoutAddonOptions.rows.find(({ checkoutAddonId }) => checkoutAddonId === id)!;
-      return { id, name: name!, option };
+      return { id, name, option };
     });
   });
   const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
@@ -251,9 +254,9 @@ test.each([
   }
 });
 
-test('lines that could not be loaded can be tried again, and a total that comes late still reaches the list', async () => {
+test('whatever gets lost or comes late, an order is shown as it is', async () => {
   let recover = () => {};
-  const { service, order, press, fill, says, button, screen, sent } = await openItems((_order, setup) => {
+  const { service, order, row, press, confirm, fill, says, button, screen, sent } = await openItems((_order, setup) => {
     recover = setup.service.on('orderProducts', drop());
   });
   await expect.element(button('Try again')).toBeVisible();
@@ -262,15 +265,24 @@ test('lines that could not be loaded can be tried again, and a total that comes 
   await press('Try again');
   await says('Subtotal');
 
+  service.on('deleteOrderProduct', async (answer) => {
+    await answer();
+    throw new TypeError('Failed to fetch');
+  });
+  await press(/Large/);
+  await press('Remove item');
+  await confirm('OK');
+  await expect.element(button(/Large/)).not.toBeInTheDocument();
+
   const late = Promise.withResolvers<void>();
   service.on('orderProducts', delay(late.promise));
   await press(/^Adjustment/);
   await fill('Name', '-100');
   await press('Save');
-  await expect.poll(() => sent('orderProducts')).toHaveLength(3);
+  await expect.poll(() => sent('orderProducts')).toHaveLength(4);
   await press('Back');
   late.resolve();
-  await expect.element(button(/#1300/)).toMatchTextContent(totalOf(order));
+  await expect.element(row).toMatchTextContent(totalOf(order));
 });
 
 test('each amount is written in its own way', async () => {

@@ -1,11 +1,16 @@
 import { expect, test, vi } from 'vitest';
+import type { Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, PushData } from '../src/phone/Phone.ts';
 import type { StoreData } from '../src/store/Store.ts';
 import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
 import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
 import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScreen.tsx';
-import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+
+const ours = demo.orders.in({ campaignId: 1, storeId: 1 });
+const [newest, second] = ours as [Order, Order];
+const numberOf = ({ orderId }: Order) => new RegExp(`#${orderId}`);
 
 /** Opens the home page, on a phone that can be told of an opened notification or link. */
 async function openHome(user?: string, change?: (setup: Setup) => void) {
@@ -25,7 +30,7 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
     change?.(setup);
   };
   const app = await openApp({ user, prepare }, HomePage, { isFromLogin: false });
-  const { screen, press, sent, events } = app;
+  const { screen, press, sent } = app;
   await expect.element(screen.getByRole('button', { name: /Orders$/ })).toBeVisible();
   return {
     ...app,
@@ -38,8 +43,6 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
       await screen.getByRole('option', { name }).click();
       await press('Save');
     },
-    tracked: (about: RegExp) =>
-      events.flatMap((event) => (Array.isArray(event) && about.test(event[1] as string) ? [event.slice(1)] : [])),
   };
 }
 
@@ -49,13 +52,17 @@ const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.
 
 test('a changed order is new in its place in the list, and the open orders are counted wherever they stand', async () => {
   const { screen, phone, press, confirm, choose, pages, title } = await openHome();
+  const open = ours.filter(({ orderStatusId }) => orderStatusId === 1).length;
   const expectCount = async (count: number) => {
     await expect.element(screen.getByText(`Open Orders in total : ${count}`)).toBeInTheDocument();
     expect(phone.badge).toBe(count);
   };
   await press(/Orders$/);
-  await expectCount(7);
-  const order = screen.getByRole('button', { name: /#1150/ });
+  await expectCount(open);
+  const closed = ours
+    .slice(150)
+    .find(({ orderStatusId, paymentStatusId }) => orderStatusId === 6 && paymentStatusId === 2)!;
+  const order = screen.getByRole('button', { name: numberOf(closed) });
   await expect
     .poll(() => {
       const [row] = order.elements();
@@ -74,7 +81,7 @@ test('a changed order is new in its place in the list, and the open orders are c
   await expect.element(order).toMatchTextContent(/OpenPaid/);
   expect([scroller().scrollTop, pages().length]).toEqual([before, length]);
   scroller().scrollTop = 0;
-  await expectCount(8);
+  await expectCount(open + 1);
 
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Select orders' }).click();
@@ -82,16 +89,16 @@ test('a changed order is new in its place in the list, and the open orders are c
   await press('Bulk actions');
   await press(/Delivered$/);
   await press('Update');
-  await expectCount(5);
+  await expectCount(open - 2);
 
-  await press(/#1299/);
+  await press(numberOf(second));
   await press('Delete order');
   await confirm('Delete order');
   await expect.element(title('Orders')).toBeVisible();
-  await expectCount(4);
-  expect(screen.getByText('#1299').elements()).toEqual([]);
+  await expectCount(open - 3);
+  expect(screen.getByText(numberOf(second)).elements()).toEqual([]);
   await press('Back');
-  await expect.element(screen.getByRole('button', { name: /Orders$/ })).toMatchTextContent(/^4O/);
+  await expect.element(screen.getByRole('button', { name: /Orders$/ })).toMatchTextContent(new RegExp(`^${open - 3}O`));
 });
 
 /** Adds a store with another currency, and puts the newest order into it. */
@@ -102,25 +109,32 @@ function moveOrder({ service }: Setup) {
   return Object.assign(orders.rows[0]!, { storeId: id });
 }
 
-test.each<[string, string | undefined, (app: App) => void]>([
+test.each<[string, string | undefined, (app: App) => Order]>([
   [
     'a notification from another business',
     'omar@castova.example',
-    ({ phone }) => phone.opened({ data: { screen: 'order_details', order_id: 429, store_id: 3, campaign_id: 3 } }),
+    ({ phone, service }) => {
+      const order = service.data.orders.in({ campaignId: 3, storeId: 3 })[1]!;
+      phone.opened({ data: { screen: 'order_details', order_id: order.id, store_id: 3, campaign_id: 3 } });
+      return order;
+    },
   ],
   [
     'a link by which an order of another store was shared',
     undefined,
-    (app) => app.phone.link(`https://app.castova.example/${moveOrder(app).hash}/order`),
+    (app) => {
+      const order = moveOrder(app);
+      app.phone.link(`https://app.castova.example/${order.hash}/order`);
+      return order;
+    },
   ],
 ])('%s opens an order that can be worked on like any other', async (_, user, enter) => {
   const app = await openHome(user, ({ service }) => void (service.data.stores.rows[2]!.currency = 'EUR'));
   const { screen, service, phone, press, choose, confirm, title, tracked } = app;
-  await expect.poll(() => phone.badge).toBe(7);
-  enter(app);
+  await expect.poll(() => phone.badge).toBeGreaterThan(0);
+  const { badge } = phone;
+  const order = enter(app);
   await expect.element(screen.getByText(/^€ \d+/).first()).toBeVisible();
-  const { rows } = service.data.orders;
-  const order = rows.find(({ id }) => id === (user ? 429 : 300))!;
   await press(/Open$/);
   await choose(/Shipped/);
   await press(/Paid$/);
@@ -139,14 +153,14 @@ test.each<[string, string | undefined, (app: App) => void]>([
     ['Order Payment Mode Updated', { ...told, 'Order Payment Mode Id': 6 }],
     ['Order Deleted', told],
   ]);
-  expect(phone.badge).toBe(user ? 7 : 6);
+  expect(phone.badge).toBe(user ? badge : badge - 1);
 });
 
 test('an order that is open already is opened again by its notification, and both pages show what changes', async () => {
   const { screen, phone, press, choose, title } = await openHome();
-  const data = { screen: 'order_details', order_id: 300, store_id: 1, campaign_id: 1 };
+  const data = { screen: 'order_details', order_id: newest.id, store_id: 1, campaign_id: 1 };
   phone.opened({ data });
-  await expect.element(title('Order 1300')).toBeVisible();
+  await expect.element(title(`Order ${newest.orderId}`)).toBeVisible();
   phone.opened({ data });
   await expect.poll(() => history.state.depth).toBe(2);
   await press(/Open$/);
@@ -186,9 +200,9 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await expect.element(screen.getByText('Returned')).toBeVisible();
   const { orderId, orderStatusId } = sent('updateOrderStatusBatch').at(-1)!;
   expect(sent('updateOrderStatusBatch').at(-1)).toEqual({ campaignId: 1, storeId: 1, orderId, orderStatusId });
-  expect([orderId, orderStatusId]).toEqual([[299], 5]);
+  expect([orderId, orderStatusId]).toEqual([[second.id], 5]);
 
-  await press(/#1300/);
+  await press(numberOf(newest));
   await press(/Open$/);
   await screen.getByRole('combobox').click();
   await screen.getByRole('option', { name: /Shipped/ }).click();
@@ -199,7 +213,7 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   service.on('order', drop());
   await press('Save');
   await press('Back');
-  await expect.element(screen.getByRole('button', { name: /#1300/ })).toMatchTextContent(/Shipped/);
+  await expect.element(screen.getByRole('button', { name: numberOf(newest) })).toMatchTextContent(/Shipped/);
 });
 
 test.each([
@@ -226,7 +240,7 @@ test.each([
   const { screen, service, press } = app;
   const late = Promise.withResolvers();
   service.on(operation, delay(late.promise));
-  await press(/#1300/);
+  await press(numberOf(newest));
   const send = await prepare(app);
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await send();
@@ -236,7 +250,7 @@ test.each([
   if (status) await press('Close');
   await press('Back');
   late.resolve(null);
-  const order = screen.getByRole('button', { name: /#1300/ });
+  const order = screen.getByRole('button', { name: numberOf(newest) });
   if (status) await expect.element(order).toMatchTextContent(status);
   else await expect.poll(() => order.elements()).toEqual([]);
 });
@@ -276,7 +290,7 @@ test('the orders are exported that the user looks for, and a period keeps its da
 
 const openOrder = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrderDetailsPage, {
-    orderPartialData: { orderId: '300', campaignId: '1', storeId: '1' },
+    orderPartialData: { orderId: String(newest.id), campaignId: '1', storeId: '1' },
   });
 
 test.each([
@@ -296,7 +310,7 @@ test.each([
   await screen.getByRole('option', { name: 'Razorpay' }).click();
   await expect.element(dialog.getByRole('combobox')).toMatchTextContent(/Razorpay/);
   await press('Save');
-  await expect.poll(() => sent('updateOrderPaymentMode')).toMatchObject([{ orderId: 300, paymentModeId: 7 }]);
+  await expect.poll(() => sent('updateOrderPaymentMode')).toMatchObject([{ orderId: newest.id, paymentModeId: 7 }]);
 });
 
 test.each([
@@ -395,19 +409,19 @@ async function openReceipts(change = (_setup: Setup) => {}) {
   };
 }
 
-const a4 = ['fetch', '?size=a4', '1300.pdf'];
-const file = { name: '1300.pdf', uri: '' };
+const file = { name: `${newest.orderId}.pdf`, uri: '' };
+const a4 = ['fetch', '?size=a4', file.name];
 
 test('the receipt is handed out as a text, and the invoice as a file for its use', async () => {
   const { press, choose, expectDone } = await openReceipts();
   await choose('Copy receipt');
-  await expectDone(['copy', expect.stringMatching(/^\*Corner Garden\*\nOrder #1300/)]);
+  await expectDone(['copy', expect.stringContaining(`*Corner Garden*\nOrder #${newest.orderId}`)]);
   await choose('Send invoice', 'Send receipt as text');
   await expectDone(['open', expect.stringMatching(/^whatsapp:.*text=\*Corner\+Garden.*&phone=\+91\d+$/)]);
   await choose('Send invoice', 'Send invoice');
   await expectDone(a4, ['whatsApp', '', file, expect.stringMatching(/^\+91\d+$/)]);
   await press('Share invoice in another app');
-  await expectDone(['fetch', '?size=80mm', '1300.pdf'], ['share', [file], '']);
+  await expectDone(['fetch', '?size=80mm', file.name], ['share', [file], '']);
   await press('Close');
   for (const [choice, query, kind] of [
     ['A4 receipt', '?size=a4', 'a4'],
@@ -416,7 +430,7 @@ test('the receipt is handed out as a text, and the invoice as a file for its use
     ['Zoho invoice', '?integration=zoho', ''],
   ] as const) {
     await choose('Download receipt', choice);
-    await expectDone(['save', query, `corner-garden_order_1300_${kind}.pdf`]);
+    await expectDone(['save', query, `corner-garden_order_${newest.orderId}_${kind}.pdf`]);
   }
 });
 
@@ -439,8 +453,8 @@ test('a saved invoice is read in the application', async () => {
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Download receipt' }).click();
   await press('A4 receipt');
-  await press(/^Invoice #1300 has been downloaded/);
-  await expect.element(screen.getByRole('img', { name: /Invoice #1300 .* Total in INR/ })).toBeVisible();
+  await press(/^Invoice #\d+ has been downloaded/);
+  await expect.element(screen.getByRole('img', { name: /Invoice #\d+ .* Total in INR/ })).toBeVisible();
 });
 
 /** A document with a page for each text. */
@@ -495,7 +509,7 @@ test('an order is shown before the accounting has answered, whose invoice is off
 test('who may only look is refused every change, whichever tab was open before', async () => {
   const { screen, press, confirm } = await openHome('sam@castova.example');
   await press(/Orders$/);
-  await press(/#1300/);
+  await press(numberOf(newest));
   for (const [tab, ...own] of [
     ['Items'],
     ['Activity', 'Add note'],
@@ -523,5 +537,5 @@ test('what happens to an order is written down, also where the time is missing, 
   await screen.getByLabelText('Notes').fill(' Call first ');
   await press('Create');
   await expect.element(screen.getByRole('listitem').first()).toMatchTextContent(/^Maya added a noteCall first/);
-  expect(sent('addOrderNote')).toEqual([{ id: 300, note: 'Call first' }]);
+  expect(sent('addOrderNote')).toEqual([{ id: newest.id, note: 'Call first' }]);
 });

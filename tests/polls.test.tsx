@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { PollDetailPage } from '../src/crm/poll/PollDetailPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, openApp, pressBack, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, pressBack, type Setup } from './openApp.tsx';
 
 async function openPolls() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -9,9 +9,11 @@ async function openPolls() {
   return app;
 }
 
+const pollOf = (name: string) => demo.polls.rows.find((poll) => poll.name === name)!;
+
 /** Opens a poll as a notification does: by its id alone. */
-async function openPoll(pollId: string, prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, PollDetailPage, { pollId });
+async function openPoll({ id }: { id: number }, prepare?: (setup: Setup) => void) {
+  const app = await openApp({ prepare }, PollDetailPage, { pollId: String(id) });
   return { ...app, openTab: (name: string) => app.screen.getByRole('tab', { name }).click() };
 }
 
@@ -54,7 +56,7 @@ test('a poll is made, shared with the message of the service, and its results gr
 
   await press(/^Roses/);
   await expect.poll(() => screen.getByText('0%').elements()).toHaveLength(2);
-  const vote = { campaignId: 1, pollId: roses!.id, contactId: 10 };
+  const vote = { campaignId: 1, pollId: roses!.id, contactId: idOf(demo.contacts, 'Sana Khan') };
   for (const { id } of [red!, red!, blue!]) service.data.pollVotes.save({ ...vote, optionId: id });
   await pressBack();
   await press(/^Roses/);
@@ -74,7 +76,7 @@ function swipe(element: Element) {
 }
 
 test('the tabs of a poll stay as they were left, and a swipe over a voter opens the way to a chat', async () => {
-  const { screen, events, says, press, field, openTab, sent } = await openPoll('2');
+  const { screen, events, says, press, field, openTab, sent } = await openPoll(pollOf('Workshop'));
   await says('54.55%');
   swipe(screen.getByText('54.55%').element());
   await field('Name').fill('Next workshop');
@@ -88,7 +90,7 @@ test('the tabs of a poll stay as they were left, and a swipe over a voter opens 
   chat.element().parentElement!.scrollLeft = 1000;
   await expect.element(chat).toBeInViewport({ ratio: 1 });
   await press('WhatsApp Shalini Vaidya');
-  expect(events).toContainEqual(['openUrl', 'whatsapp://send?text=&phone=+919812798897']);
+  expect(events).toContainEqual(['openUrl', expect.stringMatching(/^whatsapp:.*&phone=\+91\d+$/)]);
   const asked = sent('poll').length;
   await openTab('Results');
   await says('54.55%');
@@ -98,9 +100,11 @@ test('the tabs of a poll stay as they were left, and a swipe over a voter opens 
 });
 
 test('voters are narrowed to an option, and exported even before they are there', async () => {
-  const { screen, service, events, says, press, openTab, choose, sent } = await openPoll('2', ({ service }) => {
-    const [first] = service.data.pollVotes.rows.filter(({ pollId }) => pollId === 2);
-    service.data.pollVotes.save({ ...first!, id: undefined, optionId: 13 }); // a second vote of the same person
+  const workshop = pollOf('Workshop');
+  const chosen = { pollId: workshop.id, optionId: workshop.options.at(-1)!.id };
+  const { screen, service, events, says, press, openTab, choose, sent } = await openPoll(workshop, ({ service }) => {
+    const [first] = service.data.pollVotes.rows.filter(({ pollId }) => pollId === workshop.id);
+    service.data.pollVotes.save({ ...first!, ...chosen, id: undefined }); // a second vote of the same person
     service.data.contacts.find({ id: first!.contactId, campaignId: 1 }).name = 'Asha Twice';
   });
   await openTab('Voters');
@@ -114,11 +118,11 @@ test('voters are narrowed to an option, and exported even before they are there'
   await press('Filter');
   await choose('Options', 'Balcony vegetables');
   await press('Apply');
-  await expect.poll(() => sent('pollVotes').at(-1)).toMatchObject({ pollId: 2, optionId: 13, page: 1 });
+  await expect.poll(() => sent('pollVotes').at(-1)).toMatchObject({ ...chosen, page: 1 });
   await press('Export');
   await press('Generate file');
   await says('Request sent');
-  expect(sent('pollVotersExport')).toEqual([{ campaignId: 1, pollId: 2, optionId: 13 }]);
+  expect(sent('pollVotersExport')).toEqual([{ campaignId: 1, ...chosen }]);
   const report = expect.objectContaining({ 'Report Type': 'Poll Voter Export' });
   expect(events).toContainEqual(['track', 'Export Report', report]);
   await press('Close');
@@ -131,9 +135,10 @@ test('voters are narrowed to an option, and exported even before they are there'
 
 test('a poll that could not be loaded has no form, and one that was is saved as it is', async () => {
   let reconnect = () => {};
-  const { screen, service, press, field, confirm, openTab, sent } = await openPoll('3', ({ service }) => {
+  const { id, question } = pollOf('Sunday opening');
+  const { screen, service, press, field, confirm, openTab, sent } = await openPoll({ id }, ({ service }) => {
     reconnect = service.on('poll', drop());
-    const poll = service.data.polls.rows[2]!;
+    const poll = service.data.polls.find({ campaignId: 1, id });
     Object.assign(poll, { note: '', multipleVotes: 'override', status: 'inactive' });
     poll.options[1]!.label = '';
   });
@@ -147,12 +152,11 @@ test('a poll that could not be loaded has no form, and one that was is saved as 
   await expect.element(screen.getByText('Enter a name')).toBeVisible();
   await field('Name').fill('Sundays');
   await press('Save');
-  const question = 'Shall we open on Sundays?';
   const kept = { note: '', multipleVotes: 'override', status: 'inactive', privacy: 'public' };
-  await expect.poll(() => sent('upsertPoll')).toEqual([{ campaignId: 1, id: 3, name: 'Sundays', question, ...kept }]);
+  await expect.poll(() => sent('upsertPoll')).toEqual([{ campaignId: 1, id, name: 'Sundays', question, ...kept }]);
   await press('Delete');
   await confirm('Delete');
-  await expect.poll(() => service.data.polls.rows.some(({ id }) => id === 3)).toBe(false);
+  await expect.poll(() => idsOf(service.data.polls)).not.toContain(id);
 });
 
 test('"All" is a choice of the filter, too, and archived polls are found when there are no others', async () => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ProductsPage } from '../src/store/product/ProductsPage.tsx';
-import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { openProduct, storeData } from './openProduct.tsx';
 
 /** Begins a new product in the first category. */
@@ -49,7 +49,7 @@ test('a simple product is made once all is right, and then opened', async () => 
       type: 'simple',
       price: 80,
       regularPrice: 100,
-      categoryIds: [1],
+      categoryIds: [idOf(demo.categories, 'Indoor plants')],
       allowQty: false,
       measurementWithUnit: null,
       sku: null,
@@ -95,9 +95,10 @@ test('a category that is missing is made on the spot, and a refusal is said', as
 });
 
 test('an existing product keeps what nobody touched, even while its categories are loading', async () => {
+  const kept = { allowQty: false, measurementWithUnit: ' 2 kg', categoryIds: idsOf(demo.categories).slice(0, 6) };
   const { screen, service, press, input, open, sent } = await openProduct('Snake plant', ({ service: { data } }) => {
     const product = data.products.rows.find(({ name }) => name === 'Snake plant')!;
-    Object.assign(product, { allowQty: false, measurementWithUnit: ' 2 kg', categoryIds: [1, 2, 3, 4, 5, 6] });
+    Object.assign(product, kept);
   });
   await expect.element(screen.getByRole('button', { name: /View all$/ })).toBeVisible();
   await input('Name').fill('Snake');
@@ -108,9 +109,7 @@ test('an existing product keeps what nobody touched, even while its categories a
   await press(/^Category/);
   await press('Close');
   await press('Save');
-  await expect
-    .poll(() => sent('upsertProduct'))
-    .toMatchObject([{ name: 'Snake', categoryIds: [1, 2, 3, 4, 5, 6], allowQty: false, measurementWithUnit: ' 2 kg' }]);
+  await expect.poll(() => sent('upsertProduct')).toMatchObject([{ name: 'Snake', ...kept }]);
 });
 
 test('a save whose answer comes after the product was left still reaches the list', async () => {

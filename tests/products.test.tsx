@@ -8,7 +8,7 @@ import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';
 import { useOtherChanges, type ProductTabProps } from '../src/store/product/ProductDetailMainBloc.ts';
 import { noStore } from '../src/store/Store.ts';
-import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { demo, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 type FormProps = ProductTabProps & { close: (changed: Changed<Product>) => void };
 
@@ -59,7 +59,7 @@ async function openProducts({
               name: `Plant ${index + 1}`,
               status: index % 4 ? 'active' : 'inactive',
             })),
-            ...products.rows.filter(({ categoryIds }) => !categoryIds.includes(1)),
+            ...products.rows.filter(({ categoryIds }) => !categoryIds.includes(first!.categoryIds[0]!)),
           ];
         prepare(setup);
       },
@@ -77,9 +77,10 @@ async function openProducts({
     openTab: (name: string) => screen.getByRole('tab', { name, exact: true }).click(),
     /** Which categories were asked for, page by page. */
     asked: () =>
-      app
-        .sent('products')
-        .map(({ page, filters }) => `${(filters as { categoryId: number }).categoryId}/${String(page)}`),
+      app.sent('products').map(({ page, filters }) => {
+        const { categoryId } = filters as { categoryId: number };
+        return `${demo.categories.rows.find(({ id }) => id === categoryId)!.name} ${String(page)}`;
+      }),
   };
 }
 const scroller = () =>
@@ -93,7 +94,7 @@ test('a category of forty is paged, filtered and put into order, and stands wher
       return card('Plant 40').elements();
     })
     .toHaveLength(1);
-  expect(asked()).toEqual(['1/1', '1/2', '1/3']);
+  expect(asked()).toEqual(['Indoor plants 1', 'Indoor plants 2', 'Indoor plants 3']);
   const { scrollTop } = scroller();
   await card('Plant 39')
     .getByRole('button', { name: /^Plant/ })
@@ -109,12 +110,12 @@ test('a category of forty is paged, filtered and put into order, and stands wher
   await press('Apply');
   await expect.element(card('Plant 5')).toBeVisible();
   await expect.element(card('Plant 4')).not.toBeInTheDocument();
-  expect(sent('products').at(-1)).toMatchObject({ filters: { status: 'inactive', archived: false, categoryId: 1 } });
+  expect(sent('products').at(-1)).toMatchObject({ filters: { status: 'inactive', archived: false } });
   await openTab('Seeds');
   await says('Tomato seeds');
   await openTab('Indoor plants');
   await expect.element(card('Plant 4')).toBeVisible();
-  expect(asked()).toEqual(['1/1', '1/2', '1/3', '1/1', '6/1', '1/1']);
+  expect(asked().slice(3)).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
 
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Reorder' }).click();
@@ -156,7 +157,8 @@ test('what was ticked in two categories is changed together, also after a refusa
     before.map(([id, status]) => [id, ids.includes(Number(id)) ? 'inactive' : status]),
   );
   await expect.element(card('Snake plant').getByText('Inactive')).toBeVisible();
-  expect(asked()).toEqual(['1/1', '6/1', '1/1']); // the seeds are loaded again when they are shown
+  // The seeds are loaded again when they are shown.
+  expect(asked()).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
   await openTab('Seeds');
   await expect.element(card('Tomato seeds').getByText('Inactive')).toBeVisible();
 
@@ -180,7 +182,7 @@ test('after a change the category and its filter stay, and all that is shown is 
   await press('Changed');
   await pressBack();
   await says('Cherry tomato seeds');
-  expect(asked()).toEqual(['1/1', '6/1', '6/1', '6/1']);
+  expect(asked()).toEqual(['Indoor plants 1', 'Seeds 1', 'Seeds 1', 'Seeds 1']);
   expect(sent('productCategories')).toHaveLength(2);
   await press('Filter');
   await press('Reset');

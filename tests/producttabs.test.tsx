@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { drop, refuse } from './openApp.tsx';
+import { demo, drop, idOf, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 async function openTab(name: string, tab: string) {
@@ -11,10 +11,11 @@ async function openTab(name: string, tab: string) {
 test('switches that are tapped quickly end as the service has them, also when answers get lost', async () => {
   const { screen, service, sent, stored } = await openTab('ZZ plant', 'Charges');
   const box = (name: string) => screen.getByRole('switch', { name });
+  const has = () => ['GST', 'Repotting'].map((name) => stored().chargeIds.includes(idOf(demo.storeCharges, name)));
   await expect.element(box('GST')).toBeChecked();
   for (let tap = 0; tap < 3; tap++) await box('GST').click();
   await box('Repotting').click();
-  await expect.poll(() => stored().chargeIds).toEqual([1, 4]);
+  await expect.poll(has).toEqual([false, true]);
   await expect.element(box('GST')).not.toBeChecked();
   await expect.element(box('Repotting')).toBeChecked();
 
@@ -23,7 +24,7 @@ test('switches that are tapped quickly end as the service has them, also when an
     throw new TypeError('Failed to fetch');
   });
   await box('GST').click();
-  await expect.poll(() => stored().chargeIds).toContain(2);
+  await expect.poll(has).toEqual([true, true]);
   await expect.element(screen.getByText('Your changes have been saved.').last()).toBeVisible();
   answer();
   const refused = service.on('toggleProductCharge', refuse('Not today.'));
@@ -43,7 +44,7 @@ test('a product takes an attribute at once, and can do without it as long as the
   await press('Add Size');
   await expect.element(screen.getByText('Success!!')).toBeVisible();
   await expect.element(screen.getByRole('button', { name: 'Delete Size' })).toBeVisible();
-  expect(stored().attributeIds).toEqual([1]);
+  expect(stored().attributeIds).toEqual([idOf(demo.attributes, 'Size')]);
   await press('Delete Size');
   await expect.element(screen.getByText('This product has no attributes yet.')).toBeVisible();
   await open('Stock');

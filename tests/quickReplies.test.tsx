@@ -6,7 +6,7 @@ import { fetchFiles } from '../src/crm/quick_reply/fetchFiles.ts';
 import type { QuickReply } from '../src/crm/quick_reply/QuickReply.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, Phone, Shared } from '../src/phone/Phone.ts';
-import { delay, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -33,7 +33,7 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
     { isFromLogin: false },
   );
   await app.press('Quick replies');
-  const { screen, press, events } = app;
+  const { screen, press } = app;
   return {
     ...app,
     shared,
@@ -44,10 +44,7 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
       await press(/Add file/);
       await press('Choose a file');
     },
-    tracked: () =>
-      events.flatMap((event) =>
-        Array.isArray(event) && event[0] === 'track' && event[1].startsWith('Quick') ? [event.slice(1)] : [],
-      ),
+    tracked: () => app.tracked(/^Quick/),
   };
 }
 
@@ -214,17 +211,19 @@ test('forty answers are paged, searched, put into order and deleted together, an
   await press('Delete quick replies');
   await confirm('Yes');
   await says(/^No results/);
-  expect(sent('deleteQuickReplyBatch')).toMatchObject([{ ids: [15, 16, 17] }]);
-  expect(service.data.quickReplies.rows).toHaveLength(38);
+  const deleted = ['Payment', 'Payment reminder', 'Payment received'].map((name) => idOf(demo.quickReplies, name));
+  expect(sent('deleteQuickReplyBatch')).toMatchObject([{ ids: deleted }]);
+  expect(service.data.quickReplies.rows).toHaveLength(demo.quickReplies.rows.length + 1 - deleted.length);
   await press('Back');
 
   await openMenu('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
   await expect.element(handles.nth(1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
+  const [first, second, third] = idsOf(demo.quickReplies);
   await expect
     .poll(() => sent('reorderQuickReply').map(({ ids }) => (ids as number[]).slice(0, 3)))
-    .toEqual([[2, 1, 3]]);
+    .toEqual([[second, first, third]]);
 });
 
 test('a changed text leaves link and files as they are, and survives a look at the files', async () => {
@@ -303,6 +302,13 @@ test('the title makes room while the files are scrolled, and is back when there 
   await openTab('Files');
   await expect.element(rows.nth(0)).toBeVisible();
   const list = document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!;
+  list.parentElement!.scrollTop = 1e6;
+  await expect.poll(isTitleInSight).toBe(false);
+  await openTab('Details');
+  await expect.poll(isTitleInSight).toBe(true);
+  await new Promise((resolve) => setTimeout(resolve, 300)); // the list moves while the title comes back
+  expect(isTitleInSight()).toBe(true);
+  await openTab('Files');
   list.parentElement!.scrollTop = 100;
   await expect.poll(isTitleInSight).toBe(false);
   service.data.quickReplies.rows[0]!.files!.splice(3);

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { AddReminderPage } from '../src/crm/reminder/AddReminderPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, pressBack, type Setup } from './openApp.tsx';
+import { demo, drop, idOf, openApp, pressBack, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 const secondsOf = (time: string) => String(new Date(time).getTime() / 1000);
@@ -40,7 +40,9 @@ test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone
   await press('Create');
   await expect.element(screen.getByText(shown)).toBeVisible();
   const saved = { title: ' Call back ', description: 'About the roses', remindAt: secondsOf(moment) };
-  expect(sent('upsertReminder')).toEqual([{ ...saved, campaignId: 1, id: null, contactId: 10 }]);
+  expect(sent('upsertReminder')).toEqual([
+    { ...saved, campaignId: 1, id: null, contactId: idOf(demo.contacts, 'Sana Khan') },
+  ]);
   expect(sent('reminder')).toEqual([]);
   expect(events).toContainEqual(['track', 'Reminder Created', expect.objectContaining({ remindAt: inUtc })]);
   await press(/Call back/);
@@ -156,7 +158,8 @@ test('the list keeps its place behind a reminder, and loses a deleted one', asyn
 test('a reminder opens by its id alone, and offline that can be tried again', async () => {
   let reconnect = () => {};
   const prepare = ({ service }: Setup) => (reconnect = service.on('reminder', drop()));
-  const { screen } = await openApp({ prepare }, AddReminderPage, { reminderId: '2' });
+  const { id } = demo.reminders.rows.find(({ title }) => title === 'Send the repotting guide')!;
+  const { screen } = await openApp({ prepare }, AddReminderPage, { reminderId: String(id) });
   await expect.element(screen.getByRole('alert')).toBeVisible();
   reconnect();
   await screen.getByRole('button', { name: 'Try again' }).click();

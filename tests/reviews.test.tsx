@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { ProductDetailsPage } from '../src/store/product/ProductDetailsPage.tsx';
-import { noStore, type StoreData } from '../src/store/Store.ts';
-import { delay, openApp, pressBack, refuse } from './openApp.tsx';
+import { delay, demo, idOf, openApp, pressBack, refuse } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
 
 async function openReviews() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
@@ -87,11 +86,16 @@ test('reviews are filtered by stars, a product and a customer, who are looked fo
   await expect.element(button('5')).toHaveAttribute('aria-pressed', 'true');
   await press('Apply');
   await expect.element(screen.getByText('by Rahul Bhatt')).not.toBeInTheDocument();
-  expect(lastAsked()).toMatchObject({ filters: { rating: 5, productId: 100, contactId: 34 } });
+  const filters = {
+    rating: 5,
+    productId: idOf(demo.products, 'Monstera deliciosa'),
+    contactId: idOf(demo.contacts, 'Geeta Gokhale'),
+  };
+  expect(lastAsked()).toMatchObject({ filters });
   await press('Search');
   await screen.getByRole('searchbox').fill('nowhere');
   await expect.element(screen.getByText(/^No results found/)).toBeVisible();
-  expect(lastAsked()).toMatchObject({ search: 'nowhere', filters: { rating: 5, productId: 100, contactId: 34 } });
+  expect(lastAsked()).toMatchObject({ search: 'nowhere', filters });
   await press('Filter');
   await press('Reset');
   await expect.poll(lastAsked).not.toHaveProperty('filters');
@@ -100,12 +104,10 @@ test('reviews are filtered by stars, a product and a customer, who are looked fo
 test('the reviews of one product stay those under every filter, also before the first ones are there', async () => {
   let arrive = () => {};
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
-  const { screen, press, sent, button } = await openApp(
-    { prepare: ({ service }) => service.on('productReviews', delay(arrival)) },
-    ProductDetailsPage,
-    { storeData: { business: { id: '1' }, store: { ...noStore, id: '1' } } as StoreData, product: { id: '5900' } },
-  );
-  await screen.getByRole('tab', { name: 'Reviews' }).click();
+  const { screen, press, sent, button, open, stored } = await openProduct('Jade plant', ({ service }) => {
+    service.on('productReviews', delay(arrival));
+  });
+  await open('Reviews');
   await press('Filter');
   await press('2');
   expect(button(/^(Customer|Product)/).elements()).toEqual([]);
@@ -116,9 +118,10 @@ test('the reviews of one product stay those under every filter, also before the 
   await press('Filter');
   await press('Reset');
   await expect.element(screen.getByText('on Jade plant')).toBeVisible();
+  const productId = stored().id;
   expect(sent('productReviews').map(({ filters }) => filters)).toEqual([
-    { productId: 5900 },
-    { rating: 2, productId: 5900 },
-    { productId: 5900 },
+    { productId },
+    { rating: 2, productId },
+    { productId },
   ]);
 });

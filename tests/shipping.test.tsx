@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { demo, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the shipping locations from the home page. */
 async function openShipping(prepare?: (setup: Setup) => void) {
@@ -87,9 +87,11 @@ test('the rows that are loaded are put into order, and a refused order stays on 
   await press('Reorder');
   const handles = button('Move');
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
-  const order = [3, 1, 2, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15];
-  await expect.poll(() => sent('reorderShippingLocation')).toEqual([{ campaignId: 1, storeId: 1, ids: order }]);
-  expect(service.data.shippingLocations.rows.map(({ id }) => id)).toEqual([...order, 16, 17, 18]);
+  const [first, second, third, ...others] = idsOf(demo.shippingLocations);
+  const order = [third, first, second, ...others];
+  const ids = order.slice(0, 15);
+  await expect.poll(() => sent('reorderShippingLocation')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
+  expect(idsOf(service.data.shippingLocations)).toEqual(order);
 
   service.on('reorderShippingLocation', refuse('Not today'));
   await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });

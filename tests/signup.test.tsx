@@ -15,7 +15,7 @@ const tapWildly = (button: Locator) => {
 /** What stands in front: the dialog, if there is one, or else the last page. */
 const openForm = async (link: string, place: 'main' | 'dialog', prepare?: (setup: Setup) => void) => {
   const app = await openApp({ user: null, prepare }, LoginPage);
-  const { screen, service } = app;
+  const { screen } = app;
   await screen.getByText(link).click();
   const form = screen.getByRole(place).last();
   return {
@@ -26,8 +26,6 @@ const openForm = async (link: string, place: 'main' | 'dialog', prepare?: (setup
     fill: async (values: Record<string, string>) => {
       for (const [label, value] of Object.entries(values)) await form.getByLabelText(label).fill(value);
     },
-    sent: (operation: string) =>
-      service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
   };
 };
 
@@ -42,7 +40,7 @@ test('a new account is made once, and leads to the setup of its business', async
     config.flavor = 'prod';
     config.phone.recording.hideScreen = async (isHidden) => void hidden.push(isHidden);
   });
-  const { screen, service, events, keyValues, files, button, fill, sent } = app;
+  const { screen, service, events, keyValues, files, button, fill, sent, tracked } = app;
   await fill(ada);
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   tapWildly(button('Create account'));
@@ -58,11 +56,8 @@ test('a new account is made once, and leads to the setup of its business', async
   vi.useRealTimers();
   expect(events).toContainEqual(['registration']);
   expect(events).toContainEqual(['push login', String(user.id), 'ada@castova.example']);
-  const tracked = events.filter(
-    (event): event is [string, string, object] => Array.isArray(event) && event[0] === 'track',
-  );
-  expect(tracked.map(([, name]) => name)).toEqual(['Open', 'User Signup', 'Login']);
-  expect(tracked[1]![2]).toMatchObject({
+  expect(tracked().map(([name]) => name)).toEqual(['Open', 'User Signup', 'Login']);
+  expect(tracked()[1]![1]).toMatchObject({
     'User Name': 'Ada Lane',
     'User Email': 'ada@castova.example',
     'User Created At': expect.stringMatching(/^20\d\d-\d\d-\d\d \d\d:\d\d:\d\d$/),

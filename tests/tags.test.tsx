@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack } from './openApp.tsx';
+import { demo, openApp, pressBack } from './openApp.tsx';
 
 async function openTags() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
@@ -18,7 +18,7 @@ async function openTags() {
 }
 
 test('a tag is added, changed, archived and deleted', async () => {
-  const { screen, events, press, confirm, openTab, showArchived } = await openTags();
+  const { screen, tracked, press, confirm, openTab, showArchived } = await openTags();
   await openTab('Media');
   await press('Add tag');
   await screen.getByLabelText('Name').fill(' Video ');
@@ -42,8 +42,7 @@ test('a tag is added, changed, archived and deleted', async () => {
   await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
 
   const told = { 'Tag Id': expect.stringMatching(/\d/), 'Tag Name': 'Film' };
-  const tracked = events.flatMap((event) => (Array.isArray(event) && event[0] === 'track' ? [event.slice(1)] : []));
-  expect(tracked).toMatchObject([
+  expect(tracked()).toMatchObject([
     ['Tag Created', { 'Tag Name': 'Video', 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Updated', { ...told, 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Archived', told],
@@ -58,6 +57,7 @@ test('search and filter count for every tab, also for one that is opened later, 
   await expect.element(screen.getByText('Regular')).toBeVisible();
   expect(screen.getByRole('button', { name: 'Move' }).elements()).toEqual([]);
   await screen.getByRole('searchbox').fill('a');
+  await expect.poll(lastAsked).toMatchObject({ search: 'a' });
   await showArchived();
   await expect.element(screen.getByText('Moved away')).toBeVisible();
   await openTab('Message');
@@ -74,9 +74,12 @@ test('the order of the tags is kept', async () => {
   await openTab('Media');
   await press('Reorder');
   const handles = screen.getByRole('button', { name: 'Move' });
-  await expect.element(handles.nth(4)).toBeVisible();
+  const [first, second, ...others] = demo.tags.rows.flatMap(({ id, type }) => (type === 3 ? [id] : []));
+  await expect.element(handles.nth(others.length + 1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
-  await expect.poll(() => service.received.at(-1)?.variables).toMatchObject({ type: 3, ids: [29, 28, 30, 31, 32] });
+  await expect
+    .poll(() => service.received.at(-1)?.variables)
+    .toMatchObject({ type: 3, ids: [second, first, ...others] });
   await pressBack();
   await press('Tags');
   await openTab('Media');
@@ -95,7 +98,8 @@ test('only a tag of contacts opens something: the contacts that have it', async 
 
 test('a color that can no longer be chosen has to be replaced', async () => {
   const { screen, service, press } = await openTags();
-  service.data.tags.rows[1]!.color = 'brown';
+  const wholesale = service.data.tags.rows.find(({ name }) => name === 'Wholesale')!;
+  wholesale.color = 'brown';
   await press('Search');
   await screen.getByRole('searchbox').fill('whole');
   await expect.element(screen.getByRole('listitem')).toBeVisible();
@@ -104,5 +108,5 @@ test('a color that can no longer be chosen has to be replaced', async () => {
   await expect.element(screen.getByText('Choose a color')).toBeVisible();
   await screen.getByRole('radio', { name: 'grey' }).click();
   await press('Save');
-  await expect.poll(() => service.data.tags.rows[1]!.color).toBe('grey');
+  await expect.poll(() => wholesale.color).toBe('grey');
 });

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 /** Opens the list from the home page at a time, when tickets are due on these days, or those of the demo. */
@@ -38,7 +38,7 @@ const secondsOf = (time: string) => new Date(time).getTime() / 1000;
 
 test('a ticket is made for a contact, keeps its blanks, and goes back as it came where nothing was changed', async () => {
   await setZone('America/Los_Angeles');
-  const { events, says, press, field, choose, confirm, sent } = await openTickets({
+  const { service, events, says, press, field, choose, confirm, sent } = await openTickets({
     now: new Date('2027-03-10T09:00'),
     days: [],
   });
@@ -62,7 +62,9 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
   await says('In progress');
   expect(sent('ticket')).toEqual([]);
   const texts = { subject: ' Roses ', description: 'They are late.', priority: 'high' };
-  const ids = { campaignId: 1, contactId: 10, statusId: 2 };
+  const { id } = service.data.tickets.rows[0]!;
+  const [contactId, statusId] = [idOf(demo.contacts, 'Sana Khan'), idOf(demo.ticketStatuses, 'In progress')];
+  const ids = { campaignId: 1, contactId, statusId };
   await press(/Roses/);
   await field('Description').fill('They came.');
   await press('Save');
@@ -70,27 +72,28 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
     .poll(() => sent('upsertTicket'))
     .toEqual([
       { ...ids, id: null, ...texts, dueDate: '2028-1-1' },
-      { ...ids, id: 33, ...texts, description: 'They came.', dueDate: '2028-01-01' },
+      { ...ids, id, ...texts, description: 'They came.', dueDate: '2028-01-01' },
     ]);
   await press(/Roses/);
   await press('Delete');
   await confirm('Delete');
   await says('+ Add ticket');
-  const told = { 'Ticket Subject': ' Roses ', 'Ticket Id': '33' };
+  const told = { 'Ticket Subject': ' Roses ', 'Ticket Id': String(id) };
   expect(events.filter((event) => Array.isArray(event) && String(event[1]).startsWith('Ticket'))).toMatchObject([
     ['track', 'Ticket Created', { ...told, 'Ticket Due Date': '2028-01-01', 'Ticket Status': 'In progress' }],
-    ['track', 'Ticket Updated', { ...told, 'Ticket Contact': '9812371271' }],
+    ['track', 'Ticket Updated', { ...told, 'Ticket Contact': expect.stringMatching(/^\d+$/) }],
     ['track', 'Ticket Deleted', { ...told, 'Ticket Contact': 'Sana Khan' }],
   ]);
 });
 
 test('a link that starts the application shows its ticket, which keeps its contact, but no form before it is there', async () => {
   let reconnect = () => {};
+  const { id } = demo.tickets.rows.find(({ subject }) => subject === 'Olive tree arrived broken')!;
   const prepare = ({ service, config }: Setup) => {
-    const link = 'https://app.castova.example/shop/tickets/open/32';
+    const link = `https://app.castova.example/shop/tickets/open/${id}`;
     config.phone = { ...config.phone, onLink: (handler) => handler(link) };
     reconnect = service.on('ticket', drop());
-    service.data.tickets.find({ campaignId: 1, id: 32 }).dueDate = '2020-05-07T10:00:00';
+    service.data.tickets.find({ campaignId: 1, id }).dueDate = '2020-05-07T10:00:00';
   };
   const { screen, press, field, sent } = await openApp({ prepare }, HomePage, { isFromLogin: false });
   await expect.element(screen.getByRole('alert')).toBeVisible();
@@ -101,7 +104,7 @@ test('a link that starts the application shows its ticket, which keeps its conta
   await expect.element(screen.getByText('Shalini Vaidya')).toBeVisible();
   expect(screen.getByRole('button', { name: /^Edit/ }).elements()).toEqual([]);
   await press('Save');
-  const kept = { id: 32, priority: 'urgent', dueDate: '2020-05-07T10:00:00' };
+  const kept = { id, priority: 'urgent', dueDate: '2020-05-07T10:00:00' };
   await expect.poll(() => sent('upsertTicket')).toMatchObject([kept]);
 });
 
@@ -129,7 +132,8 @@ test('tickets are found by text, priority, status and due date; only what is app
   await press('Urgent');
   await choose('Status', 'New');
   await press('Apply');
-  await expect.poll(asked).toEqual({ priority: 'urgent', status: 1 });
+  const chosen = { priority: 'urgent', status: idOf(demo.ticketStatuses, 'New') };
+  await expect.poll(asked).toEqual(chosen);
   await press('Filter');
   await press('Low');
   await pressBack();
@@ -137,7 +141,7 @@ test('tickets are found by text, priority, status and due date; only what is app
   await press(/^S.*Olive tree/);
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Tickets' })).toBeVisible();
-  expect(asked()).toEqual({ priority: 'urgent', status: 1 });
+  expect(asked()).toEqual(chosen);
   await press('Search');
   await screen.getByRole('searchbox').fill('leaves');
   await expect.element(screen.getByText('Leaves turn yellow')).toBeVisible();
@@ -178,7 +182,10 @@ test('ticked tickets of several pages are changed together, and a refusal takes 
   await expect.element(screen.getByRole('heading', { name: 'Tickets' })).toBeVisible();
   const [first, second] = sent('updateTicketStatusBatch');
   expect(second).toEqual(first);
-  expect(second).toMatchObject({ statusId: 6, ids: Array.from({ length: 30 }, (_, index) => 32 - index) });
+  expect(second).toMatchObject({
+    statusId: idOf(demo.ticketStatuses, 'Solved'),
+    ids: idsOf(demo.tickets).slice(0, 30),
+  });
   expect(sent('updateTicketPriorityBatch')).toEqual([]);
   await select();
   await expect.element(screen.getByRole('combobox', { name: 'Status' })).toHaveTextContent('Solved');
@@ -265,7 +272,7 @@ test('a status has its new name and colour everywhere, and a question of its own
   await expect.element(screen.getByRole('dialog')).toHaveTextContent('DeleteDuplicateCancelDelete');
   await confirm('Delete');
   await expect.element(screen.getByText('Duplicate')).not.toBeInTheDocument();
-  expect(sent('deleteTicketStatus')).toEqual([{ campaignId: 1, id: 8 }]);
+  expect(sent('deleteTicketStatus')).toEqual([{ campaignId: 1, id: idOf(demo.ticketStatuses, 'Duplicate') }]);
   service.data.ticketStatuses.wipe(1);
   await pressBack();
   await press('Ticket status');

@@ -38,11 +38,23 @@ test('a product without attributes gets one, and then a variant in each of its o
     { price: 190, regularPrice: 200 },
   ]);
   expect(sent('upsertProductVariant')).toHaveLength(3);
+
+  await open('Attributes');
+  await press('Add option: Size');
+  await input('Value').fill('Huge');
+  await press('Create');
+  await open('Variants');
+  await press('Add variant');
+  await choose('Size', 'Huge');
 });
 
 test('a variant is edited as the service has it now, or not at all', async () => {
   const { screen, service, sent, press, open, says, input, button, variants } = await openProduct('Monstera deliciosa');
+  const lost = ['productVariants', 'productAssignedAttributes'].map((operation) => service.on(operation, drop()));
   await open('Variants');
+  await expect.element(button('Try again')).toBeVisible();
+  for (const reconnect of lost) reconnect();
+  await press('Try again');
   const [variant] = variants();
   const { choices } = variant!;
   const connect = service.on('productVariant', drop());
@@ -109,6 +121,8 @@ test('who may only look at variants is offered nothing else', async () => {
   const { screen, press, button } = await openApp({ user }, HomePage, { isFromLogin: false });
   await press('Products');
   await screen.getByText('Monstera deliciosa').click();
+  await screen.getByRole('tab', { name: 'Attributes' }).click();
+  await expect.element(screen.getByText('Pot size')).toBeVisible();
   await screen.getByRole('tab', { name: 'Variants' }).click();
   await screen.getByText('12 cm').click();
   await expect.element(screen.getByRole('textbox', { name: 'Selling price' })).toBeVisible();

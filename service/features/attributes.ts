@@ -152,7 +152,13 @@ export const operations = {
     data.attributeOptions.reorder(order),
 };
 
-export const rights = Object.fromEntries(Object.keys(operations).map((operation) => [operation, 'PRODUCT_ATTRIBUTE']));
+export const rights = {
+  upsertProductAttribute: 'PRODUCT_ATTRIBUTE',
+  deleteProductAttribute: 'PRODUCT_ATTRIBUTE',
+  upsertProductAttributeOption: 'PRODUCT_ATTRIBUTE',
+  deleteProductAttributeOption: 'PRODUCT_ATTRIBUTE',
+  reorderProductAttributeOption: 'PRODUCT_ATTRIBUTE',
+};
 
 export const fields = {
   ProductAttribute: {

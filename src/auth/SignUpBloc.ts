@@ -1,3 +1,4 @@
+import { Subject, takeUntil } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
@@ -10,6 +11,7 @@ import { UserIdentification } from './UserIdentification.ts';
 
 export class SignUpBloc extends FormBloc<SignUpRequest> {
   readonly signUpState: Action<void, AuthData>;
+  readonly #left = new Subject<void>();
 
   constructor(login: LoginModule) {
     super(
@@ -20,13 +22,21 @@ export class SignUpBloc extends FormBloc<SignUpRequest> {
         password: passes(checkValidLength, 'common_validation_password'),
       },
     );
-    this.signUpState = this.sends(login.get(AuthUiStateManager).signUp, (data) => {
+    // Nobody is logged in who has gone back.
+    const signUp = (request: SignUpRequest) =>
+      login.get(AuthUiStateManager).signUp(request).pipe(takeUntil(this.#left));
+    this.signUpState = this.sends(signUp, (data) => {
       login.app.get(AnalyticsHelper).logCompletedRegistration();
       login.get(UserIdentification).identifyUser(data, [
         [1000, 'USER_SIGNUP', newUser],
         [1500, 'LOGIN'],
       ]);
     });
+  }
+
+  override dispose() {
+    this.#left.next();
+    super.dispose();
   }
 }
 

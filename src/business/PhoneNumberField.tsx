@@ -14,7 +14,7 @@ type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKe
 export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
   const fields: FormBloc<any> = form;
   return (
-    <Box sx={{ display: 'grid', gridTemplateColumns: 'minmax(128px, max-content) 1fr', gap: 1 }}>
+    <Box sx={besideStyle}>
       <CallingCodeField form={fields} name="country" placeholder={<DefaultCountry form={fields} />} />
       <CustomFormTextField
         form={fields}
@@ -26,6 +26,15 @@ export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Pr
     </Box>
   );
 }
+
+/** The boxes stand on one line, also where a label needs two. */
+const besideStyle = {
+  display: 'grid',
+  gridTemplateColumns: 'minmax(128px, max-content) 1fr',
+  columnGap: 1,
+  '& > div': { display: 'grid', gridTemplateRows: 'subgrid', gridRow: 'span 3', alignItems: 'start' },
+  '& > div > :is(label, div[id])': { alignSelf: 'end' },
+};
 
 /** Chooses the country in which the phone is used, as soon as that is known. */
 function DefaultCountry({ form }: { form: FormBloc<any> }) {

@@ -40,7 +40,7 @@ function CheckListSlider({ items, onTap }: SliderProps) {
             <span>
               <Box
                 component="span"
-                style={lines(1)}
+                style={lines(2)}
                 sx={{ mb: '4px', fontSize: 16, fontWeight: 700, color: '#F97316' }}
               >
                 {item.title}
@@ -79,8 +79,8 @@ const cardStyle = {
   flex: '0 0 100%',
   justifyContent: 'start',
   gap: 2,
-  height: 122,
-  px: 2,
+  minHeight: 122,
+  p: 2,
   textAlign: 'start',
   scrollSnapAlign: 'start',
   borderRadius: 2,

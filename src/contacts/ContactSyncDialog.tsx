@@ -33,7 +33,7 @@ class ContactSyncDialogBloc extends FormBloc<Values> {
   async finish() {
     const values = this.submit();
     if (!values) return undefined;
-    await this.#preferences.set('pref_append_sync_prefix', values.hasPrefix);
+    await this.#preferences.set('pref_append_sync_prefix', values.hasPrefix).catch(() => {}); // on a full phone
     return values.hasPrefix ? `${values.prefix} - ` : '';
   }
 }

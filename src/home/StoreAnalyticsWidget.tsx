@@ -49,7 +49,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
   const { config } = useLogin().app;
   const views = { id: '', label: 'Total Views', value: String(data.views ?? '') };
   return (
-    <Box component="section" sx={{ minHeight: HEIGHT }}>
+    <Box component="section" sx={{ flex: 'none', minHeight: HEIGHT }}>
       <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', minHeight: 24 }}>
         <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 500 }}>
           {translate('store_analytics')}
@@ -59,15 +59,16 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
         </Box>
       </Box>
       <Box sx={pagesStyle}>
-        <Box sx={{ display: 'grid', grid: 'auto-flow 86px / repeat(2, 1fr)', gap: 1, overflow: 'hidden' }}>
-          {[views, ...data.counters.toReversed()].map((counter, index) => (
+        <Box sx={{ display: 'grid', grid: 'auto-flow minmax(86px, auto) / repeat(2, 1fr)', gap: 1 }}>
+          {[views, ...data.counters.toReversed()].slice(0, SHOWN).map((counter, index) => (
             <Box key={index} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
               <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
               <Box sx={{ mt: '4px', fontSize: 12, color: '#6B8AD9' }}>{counter.label}</Box>
             </Box>
           ))}
         </Box>
-        <Box sx={{ p: 2, borderRadius: 1, bgcolor: 'white' }}>
+        {/* The curve is as high as the figures. */}
+        <Box sx={{ contain: 'size', p: 2, borderRadius: 1, bgcolor: 'white' }}>
           <CommonLineChartWidget points={data.orderRevenueChart} />
         </Box>
       </Box>
@@ -76,6 +77,8 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
 }
 
 const HEIGHT = 220;
+/** How many figures fit beside the curve. */
+const SHOWN = 4;
 
 /** Two pages, of which the second one can be seen to begin. They are pulled over the whole width of the screen. */
 const pagesStyle = {
@@ -88,7 +91,7 @@ const pagesStyle = {
   scrollbarWidth: 'none',
   scrollSnapType: 'x mandatory',
   scrollPaddingInline: 16,
-  '& > *': { flex: 'none', width: 'calc(100% - 25px)', height: 180, scrollSnapAlign: 'start' },
+  '& > *': { flex: 'none', width: 'calc(100% - 25px)', minHeight: 180, scrollSnapAlign: 'start' },
 };
 
 function valueText({ id, value }: Pick<Counter, 'id' | 'value'>, symbol: string, language: string) {

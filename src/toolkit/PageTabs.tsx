@@ -75,7 +75,8 @@ export function PageTabs(props: Props) {
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
     const scroller = target as Element;
-    if (scroller.matches('textarea, [contenteditable]')) return;
+    // A hidden tab scrolls, too, when it gets another height.
+    if (scroller.matches('textarea, [contenteditable], [inert] *')) return;
     const height = headerBox.current!.offsetHeight;
     // Without the header there is less to scroll; it must not come back by that.
     const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > 2 * height;

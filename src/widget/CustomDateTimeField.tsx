@@ -38,7 +38,7 @@ export function CustomDateTimeField<Values extends object>(props: Props<Values>)
   return (
     <div role="group" aria-labelledby={labelId}>
       <FieldLabel id={labelId}>{label}</FieldLabel>
-      <Box sx={{ display: 'flex', gap: 1 }}>
+      <Box sx={{ display: 'flex', flexWrap: 'wrap', gap: 1 }}>
         <PickerBox
           type="date"
           label={translate('date')}

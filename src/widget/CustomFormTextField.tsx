@@ -17,6 +17,8 @@ type Props<Values extends object> = FieldProps<Values, string> &
     isCapitalized?: boolean;
     /** Stands at the end of the box, as a button does. */
     beside?: ReactNode;
+    /** Says what looks wrong with a text that is sent all the same. */
+    doubt?: (text: string) => TextKey | undefined;
   } & Pick<
     ComponentProps<typeof CustomTextField>,
     'prefix' | 'suffix' | 'lines' | 'decimals' | 'format' | 'type' | 'input' | 'isEnabled'
@@ -24,10 +26,11 @@ type Props<Values extends object> = FieldProps<Values, string> &
 
 /** A field of a form, with its label. What is wrong with it is shown as soon as it was touched. */
 export function CustomFormTextField<Values extends object>(props: Props<Values>) {
-  const { form, name, label, isOptional, note, hint, isCapitalized, beside, input, ...field } = props;
+  const { form, name, label, isOptional, note, hint, isCapitalized, beside, doubt, input, ...field } = props;
   const translate = useTranslate();
   const labelText = useLabel({ label, isOptional });
   const { value, error, onChanged } = useInput<string>(form, name);
+  const doubtful = doubt?.(value);
   const id = useId();
   return (
     <div>
@@ -36,7 +39,7 @@ export function CustomFormTextField<Values extends object>(props: Props<Values>)
         <CustomTextField
           {...field}
           value={value}
-          errorText={error}
+          errorText={error ?? (doubtful && translate(doubtful))}
           note={note && translate(note)}
           hint={hint && translate(hint)}
           onChanged={onChanged}

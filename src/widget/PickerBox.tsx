@@ -28,7 +28,7 @@ export function PickerBox({ value, min = '', label, isMissing = false, onPicked,
     <Box
       sx={{
         position: 'relative',
-        flex: 1,
+        flex: '1 1 calc(9.5ch + 52px)', // a day with its icon, also in large text
         borderRadius: 1,
         outline: isMissing ? '1px solid #EF4444' : undefined,
         '&:focus-within': { outline: '1px solid #304FFE' },

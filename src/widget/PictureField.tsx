@@ -34,7 +34,7 @@ export function PictureField<Values extends object>(props: Props<Values>) {
   return (
     <div role="group" aria-labelledby={id}>
       <FieldLabel id={id}>{labelText}</FieldLabel>
-      <Stack direction="row" spacing="min(27px, 4vw)" sx={{ alignItems: 'center' }}>
+      <Stack direction="row" spacing={1} sx={{ alignItems: 'center' }}>
         <AddImageWidget media={media} label={translate(label)} onTap={choose} />
         <IconAction label={translate('gallery')} onTap={choose}>
           <IconWidget src={icAddGallery} />
@@ -52,9 +52,9 @@ export function PictureField<Values extends object>(props: Props<Values>) {
   );
 }
 
-/** What can be done to a picture, beside it. */
+/** What can be done to a picture, beside it. It gives way as far as its label lets it, so that all have room. */
 export const IconAction = ({ label, onTap, children }: { label: string; onTap: () => void; children: ReactNode }) => (
-  <Box sx={{ textAlign: 'center', fontSize: 12, color: 'text.secondary' }}>
+  <Box sx={{ flex: '0 1 69px', minWidth: 'min-content', textAlign: 'center', fontSize: 12, color: 'text.secondary' }}>
     <CircularIcon label={label} color="#F3F4F6" size={50} onTap={onTap}>
       {children}
     </CircularIcon>

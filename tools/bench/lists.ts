@@ -49,7 +49,7 @@ async function standstill(page: Page, act: () => Promise<unknown>) {
 }
 
 const tags = await openTags(15);
-report('% of frames within 17 ms while tags are scrolled', await median(smoothness(tags)), 'at least 95');
+report('% of frames within 17 ms, tags', await median(smoothness(tags)), 'at least 95');
 await tap(tags, 'Search');
 const search = async () => {
   const time = await standstill(tags, () => tags.keyboard.press('1'));
@@ -65,12 +65,12 @@ const reminders = await openSlowly(async (page, { data }) => {
   await tap(page, 'Reminders');
   await page.getByText('#7').waitFor();
 });
-report('the same for reminders, which have up to six lines', await median(smoothness(reminders)), 'at least 95');
+report('% of frames within 17 ms, reminders of up to six lines', await median(smoothness(reminders)), 'at least 95');
 await reminders.close();
 
 const many = await openTags(10_005);
 await many.getByRole('list').evaluate((list) => (list.parentElement!.scrollTop = 1e6));
-report('the same behind 10,000 tags', await median(smoothness(many)), 'at least 95');
+report('% of frames within 17 ms, behind 10,000 tags', await median(smoothness(many)), 'at least 95');
 const sort = async () => {
   const time = await standstill(many, () => tap(many, 'Reorder'));
   await tap(many, 'Reorder');

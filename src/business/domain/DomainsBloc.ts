@@ -1,3 +1,4 @@
+import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { DomainUiStateManager, type BusinessDomain, type DomainData } from './DomainRepo.ts';
@@ -25,7 +26,8 @@ function checkDomain(text: string) {
 
 /** Chooses the address of the store. */
 export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDomain> {
-  isSaved = false;
+  /** Whether the address may have changed: a save whose answer was lost may have worked. Unknown during a save. */
+  readonly #isChanged = new BehaviorSubject<boolean | null>(false);
 
   constructor(login: LoginModule) {
     const { getDomainsData, updateDomainData } = login.get(DomainUiStateManager);
@@ -52,10 +54,12 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
         Subdomain: subdomain,
       }),
     });
+    this.saving.states.subscribe(({ state }) => this.#isChanged.next(state === 'loading' ? null : true));
   }
 
+  /** Tells it once no save is under way. */
+  isChanged = () => firstValueFrom(this.#isChanged.pipe(filter((isKnown) => isKnown !== null)));
+
   /** What was typed stays as it is, for both kinds. */
-  override goOn() {
-    this.isSaved = true;
-  }
+  override goOn() {}
 }

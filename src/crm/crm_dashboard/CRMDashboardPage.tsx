@@ -59,7 +59,7 @@ const STATUSES = ['total_ticket', 'overdue_ticket', 'closed_ticket'];
 function TicketCounterWidget({ counters, bloc }: { counters: readonly Counter[]; bloc: CRMDashboardBloc }) {
   const status = useStream(bloc.ticketStatus);
   return (
-    <Box sx={{ display: 'grid', gridTemplateColumns: 'repeat(3, 1fr)', gap: '1px' }}>
+    <Box sx={{ display: 'grid', gridTemplateColumns: 'repeat(3, minmax(0, 1fr))', gap: '1px' }}>
       {counters.map(({ id, label, value }, index) => {
         const isChosen = id === status;
         return (
@@ -72,6 +72,7 @@ function TicketCounterWidget({ counters, bloc }: { counters: readonly Counter[];
               flexDirection: 'column',
               gap: '4px',
               aspectRatio: '2.1',
+              py: '3px',
               outline: '1px solid #E5E7EB',
               fontSize: 12,
               color: isChosen ? 'white' : 'text.secondary',

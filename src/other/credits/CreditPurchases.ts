@@ -71,8 +71,9 @@ export class CreditPurchases extends LoginSingleton {
   async #finish() {
     const buyer = await this.#buyer();
     const purchases = buyer ? await this.#store.getPurchases(buyer) : [];
+    const isOwed = purchases.some(({ token }) => this.#reports.get(token) !== 'accepted');
     for (const purchase of purchases) void this.#report(purchase);
-    return purchases.length > 0;
+    return isOwed;
   }
 
   async #report({ token, productId, orderId }: Purchase) {

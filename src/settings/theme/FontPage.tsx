@@ -7,6 +7,7 @@ import { required } from '../../base/FormBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
+import { FormWidgetShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import { WebViewPage } from '../../widget/WebViewPage.tsx';
 import { ThemeUiStateManager, type StoreThemeSetting } from './ThemeRepo.ts';
@@ -52,7 +53,7 @@ export function FontPage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => new ThemeFontBloc(login, storeData));
   const website = translate('google_fonts_official_website');
   return (
-    <UiStateWidget loaded={bloc.fonts}>
+    <UiStateWidget loaded={bloc.fonts} placeholder={<FormWidgetShimmer />}>
       {(fonts) => (
         <EditorTab bloc={bloc} title="fonts" hint="theme_text_font_text">
           <Box>

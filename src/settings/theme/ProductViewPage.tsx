@@ -23,7 +23,7 @@ export function ProductViewPage({ storeData }: { storeData: StoreData }) {
   });
   return (
     <EditorTab bloc={bloc} title="product_view" hint="theme_text_select_default_view">
-      <DropDownField form={bloc} name="defaultProductsView" label="view" items={Object.keys(views)}>
+      <DropDownField form={bloc} name="defaultProductsView" label="theme_view" items={Object.keys(views)}>
         {(view) => views[view]}
       </DropDownField>
     </EditorTab>

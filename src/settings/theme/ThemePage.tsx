@@ -14,6 +14,7 @@ export function ThemePage({ storeData, session }: { storeData: StoreData; sessio
   return (
     <TabbedPage
       title="theme"
+      isFresh
       tabs={[
         { label: 'fonts', screen: ScreenConstants.ADD_STORE_FONT_PAGE, page: <FontPage storeData={storeData} /> },
         {
@@ -27,7 +28,7 @@ export function ThemePage({ storeData, session }: { storeData: StoreData; sessio
           page: <ColorPage session={session} />,
         },
         {
-          label: 'view',
+          label: 'theme_view',
           screen: ScreenConstants.STORE_PRODUCT_VIEW_PAGE,
           page: <ProductViewPage storeData={storeData} />,
         },

@@ -142,7 +142,7 @@ function UiElementField({ bloc }: { bloc: AddCustomiseAttributeDetailBloc }) {
             isSelected={value === code}
             onTap={() => onChanged(code)}
           >
-            <span style={{ fontSize: 12, color: '#6B7280' }}>{translate(hint)}</span>
+            <div style={{ fontSize: 12, color: '#6B7280' }}>{translate(hint)}</div>
           </BaseWhatsAppCheckoutWidget>
         ))}
       </Stack>

@@ -1,18 +1,16 @@
-import { useId } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import { useField } from '../../base/useField.ts';
-import { addressInput, isWebAddress } from '../../business/links/UrlField.tsx';
+import { looksWrong, UrlField } from '../../business/links/UrlField.tsx';
 import { isBlank, type Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AddImageWidget } from '../../widget/AddImageWidget.tsx';
-import { FieldLabel, useLabel } from '../../widget/CustomFormTextField.tsx';
+import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
-import { CustomTextField, ErrorText } from '../../widget/fields.tsx';
+import { ErrorText } from '../../widget/fields.tsx';
 import { usePicture } from '../../widget/usePicture.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { bannerProperties, BannerUiStateManager, type StoreBanner } from './BannerRepo.ts';
@@ -49,7 +47,7 @@ export function AddBannerPage({ storeData, banner, close }: Props) {
       close={close}
     >
       <BannerPicture form={bloc} />
-      <LinkField form={bloc} />
+      <UrlField form={bloc} name="url" label="banner_url" isOptional doubt={looksWrong('common_validation_url')} />
     </EditorView>
   );
 }
@@ -74,23 +72,3 @@ function BannerPicture({ form }: { form: AddBannerBloc }) {
   );
 }
 const RATIO = 16 / 9;
-
-/** Where the banner leads. What doesn't look like a web address is pointed out, and saved all the same. */
-function LinkField({ form }: { form: AddBannerBloc }) {
-  const translate = useTranslate();
-  const label = useLabel({ label: 'banner_url', isOptional: true });
-  const { value, onChanged } = useField(form, 'url');
-  const id = useId();
-  const problem = value.trim() && isWebAddress(value);
-  return (
-    <div>
-      <FieldLabel htmlFor={id}>{label}</FieldLabel>
-      <CustomTextField
-        value={value}
-        errorText={problem ? translate(problem) : undefined}
-        onChanged={onChanged}
-        input={{ ...addressInput, id }}
-      />
-    </div>
-  );
-}

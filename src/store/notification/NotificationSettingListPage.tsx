@@ -63,16 +63,13 @@ function LowCreditCard({ bloc, storeData }: { bloc: StoreNotificationBloc; store
   const { app } = useLogin();
   const documentLinks = useShared(DocumentLinks);
   const [session] = useState(() => app.get(SessionRepo).getSession());
-  const isLow = useStream(
-    bloc.fullData.state,
-    (user) => user.state === 'completed' && user.data.business.credits === 0,
-  );
+  const isLow = useStream(bloc.credits.state, (credits) => credits.state === 'completed' && credits.data === 0);
   if (!isLow) return null;
 
   const buy = async () => {
     const found = await session;
     if (found) await navigateNamed('/credits', { session: found, storeData });
-    bloc.fullData.reload();
+    bloc.credits.reload();
   };
   const openHelp = () =>
     navigate(WebViewPage, { title: translate('credit_help'), url: documentLinks.addressOf('credits') });
@@ -118,7 +115,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
 const rowStyle = {
   flex: 'none',
   display: 'grid',
-  gridTemplateColumns: '1fr 64px 64px',
+  gridTemplateColumns: '1fr 64px 72px',
   alignItems: 'center',
   justifyItems: 'center',
   px: 2,

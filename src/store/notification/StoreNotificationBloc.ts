@@ -1,16 +1,18 @@
+import { concat, defer, map } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { uiStates } from '../../base/BaseUiState.ts';
 import { changes } from '../../base/changes.ts';
-import type { UserFullData } from '../../user/User.ts';
-import { UserUiStateManager } from '../../user/UserRepo.ts';
+import { SessionRepo } from '../../session/SessionRepo.ts';
+import { UserRepo } from '../../user/UserRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { StoreNotificationUiStateManager, type StoreNotificationSettings } from './StoreNotificationRepo.ts';
 
 /** Decides which events of a store send a message. */
 export class StoreNotificationBloc extends BaseBloc {
   readonly settings: Loaded<readonly StoreNotificationSettings[]>;
-  /** The business with the credits that it has left. */
-  readonly fullData: Loaded<UserFullData>;
+  /** The credits that the business has left: first as the phone knows them, so that the page doesn't jump later. */
+  readonly credits: Loaded<number | null | undefined>;
   readonly switches;
 
   constructor(login: LoginModule, storeData: StoreData) {
@@ -18,7 +20,9 @@ export class StoreNotificationBloc extends BaseBloc {
     const store = storeVariables(storeData);
     const { getNotificationSettings, updateNotification } = login.get(StoreNotificationUiStateManager);
     this.settings = this.loads(() => getNotificationSettings(store));
-    this.fullData = this.keeps(() => login.get(UserUiStateManager).getUserFullData({ useCache: false }));
+    const session = defer(() => login.app.get(SessionRepo).getSession());
+    const user = login.get(UserRepo).getUserFullData({ useCache: false });
+    this.credits = this.keeps(uiStates(() => concat(session, user).pipe(map((known) => known?.business.credits))));
     this.switches = changes(
       ({ id: key, isWhatsappEnabled, isEmailEnabled }) =>
         updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled }),

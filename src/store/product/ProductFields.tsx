@@ -2,9 +2,8 @@ import { useId } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useField } from '../../base/useField.ts';
-import { isValidUrl } from '../../common/Validator.ts';
+import { looksWrong, UrlField } from '../../business/links/UrlField.tsx';
 import { firstCapital } from '../../toolkit/formats.ts';
-import { useStream } from '../../toolkit/streams.ts';
 import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { ChoiceBox, ErrorText } from '../../widget/fields.tsx';
@@ -49,7 +48,14 @@ export function ProductFields({ bloc, storeData }: Props) {
       )}
       <CustomFormTextField form={bloc} name="desc" label="description" isOptional lines={5} />
       {isSimple && <SkuField form={bloc} />}
-      <LinkField bloc={bloc} />
+      <UrlField
+        form={bloc}
+        name="moreUrl"
+        label="link_for_more_details"
+        isOptional
+        doubt={looksWrong('product_validation_more_url')}
+        beside={<HelpButton title="link_for_more_details" text="product_hint_url" />}
+      />
       <CommonStatusWidget form={bloc} name="isOutOfStock" label="out_of_stock" note="product_hint_out_of_stock" />
       {bloc.type !== 'variable' && (
         <CommonStatusWidget
@@ -83,24 +89,6 @@ function CategoriesField({ bloc, storeData }: Props) {
         </span>
       </ChoiceBox>
       <ErrorText error={error} />
-    </div>
-  );
-}
-
-/** A link that can't be right is marked, but saved all the same. */
-function LinkField({ bloc }: { bloc: AddProductBloc }) {
-  const translate = useTranslate();
-  const isWrong = useStream(bloc.values, ({ moreUrl }) => !!moreUrl.trim() && !isValidUrl(moreUrl.trim()));
-  return (
-    <div>
-      <CustomFormTextField
-        form={bloc}
-        name="moreUrl"
-        label="link_for_more_details"
-        isOptional
-        beside={<HelpButton title="link_for_more_details" text="product_hint_url" />}
-      />
-      <ErrorText error={isWrong ? translate('product_validation_more_url') : undefined} />
     </div>
   );
 }

@@ -9,7 +9,7 @@ import { CustomDropDown } from '../../../widget/CustomDropDown.tsx';
 import { CustomFormTextField, FieldLabel } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import type { AttributeOption } from '../../attributes/Attribute.ts';
-import { OptionColor } from '../../attributes/OptionColor.tsx';
+import { OptionLabel } from '../../attributes/OptionColor.tsx';
 import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
@@ -99,12 +99,7 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
               value={chosen[place]}
               onChanged={(option) => choose(place, option)}
             >
-              {({ label, value }) => (
-                <span style={{ display: 'flex', alignItems: 'center', gap: 8 }}>
-                  {attribute.uiElement === 'color-palette' && <OptionColor value={value} size={15} />}
-                  {label}
-                </span>
-              )}
+              {(option) => <OptionLabel attribute={attribute} option={option} />}
             </CustomDropDown>
           </div>
         ))}

@@ -31,7 +31,8 @@ export function ShowOrderDialog({ item, order, lines, close }: Props) {
   };
   const remove = async () => {
     if (!(await confirm('remove_item', 'order_text_confirm_remove_item', 'ok'))) return;
-    if (await run(() => deleteOrderItem({ ...orderVariables(order), productId }))) lines.follow();
+    await run(() => deleteOrderItem({ ...orderVariables(order), productId }));
+    lines.follow(); // also after an error: the answer alone may have been lost
     close();
   };
   return (

@@ -11,8 +11,8 @@ import { EditorBloc, type Changed } from '../../../base/EditorBloc.ts';
 import { required } from '../../../base/FormBloc.ts';
 import type { Identified } from '../../../base/ListBloc.ts';
 import { useField } from '../../../base/useField.ts';
+import { isWebAddress, UrlField } from '../../../business/links/UrlField.tsx';
 import { localMedia, type Media } from '../../../common/Media.ts';
-import { isValidUrl } from '../../../common/Validator.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { ChipsField } from '../../../widget/ChipsField.tsx';
@@ -82,7 +82,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
       values: valuesOf,
       checks: {
         name: required('please_provide_valid_name'),
-        url: (url, { kind }) => (kind === KINDS[0] && !isValidUrl(url) ? 'common_validation_url' : undefined),
+        url: (url, { kind }) => (kind === KINDS[0] ? isWebAddress(url) : undefined),
         file: (file, { kind }) => (kind === KINDS[1] && !file?.id ? 'common_validation_upload_file' : undefined),
       },
       save: ({ name, description, thumb, kind, url, file }) => {
@@ -151,12 +151,12 @@ export function AddProductContentPage({ storeData, product, content, close }: Pr
           {(item, chip) => <CustomToggleButton {...chip} title={translate(item)} selectedColor="#304FFE" />}
         </ChipsField>
         {kind === KINDS[0] ? (
-          <CustomFormTextField
+          <UrlField
             form={bloc}
             name="url"
             label="url"
             note="product_hint_redirect_to_link"
-            input={{ inputMode: 'url', placeholder: 'https://www.example.com' }}
+            example="https://www.example.com"
           />
         ) : (
           <FileField form={bloc} />

@@ -43,7 +43,11 @@ export function AddProductVideoPage({ images, close }: { images: ProductImagesBl
           <CustomFormTextField form={bloc} name="url" label="video_url" note="product_text_supported_media_platform" />
           <Box sx={{ mt: 2 }}>{shown && <VideoPlayer address={shown} title={translate('video')} height="380px" />}</Box>
         </Box>
-        <Box component="footer" inert={isSaving} sx={{ flex: 'none', display: 'flex', gap: 1, m: '0 12px 12px' }}>
+        <Box
+          component="footer"
+          inert={isSaving}
+          sx={{ flex: 'none', display: 'grid', gridTemplateColumns: '1fr 1fr', gap: 1, m: '0 12px 12px' }}
+        >
           <Button fullWidth color="secondary" variant="contained" onClick={hideKeyboard}>
             {translate('preview')}
           </Button>

@@ -8,7 +8,7 @@ import type { Close } from '../../../toolkit/Navigator.ts';
 import { DropDownField } from '../../../widget/DropDownField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import type { Attribute, AttributeOption } from '../../attributes/Attribute.ts';
-import { OptionColor } from '../../attributes/OptionColor.tsx';
+import { OptionLabel } from '../../attributes/OptionColor.tsx';
 
 type Assign = (attribute: Attribute, isAssigned: boolean, optionId?: string) => Observable<true>;
 type Props = { attribute: Attribute; assign: Assign; close: Close<true> };
@@ -41,12 +41,7 @@ export function DisplayProductAttributeDialog(props: Props) {
         <div>{translate('product_hint_attribute')}</div>
         <b>{attribute.name}</b>
         <DropDownField form={bloc} name="option" label="option" items={attribute.options}>
-          {({ label, value }) => (
-            <span style={{ display: 'flex', alignItems: 'center', gap: 8 }}>
-              {attribute.uiElement === 'color-palette' && <OptionColor value={value} size={15} />}
-              {label}
-            </span>
-          )}
+          {(option) => <OptionLabel attribute={attribute} option={option} />}
         </DropDownField>
       </Stack>
     </SaveDialog>

@@ -72,7 +72,7 @@ export function ProductAttributes(props: ProductTabProps) {
   const { state, error, items } = useStream(bloc.state);
   const rest = useStream(bloc.rest);
   const isSorting = useStream(main.reorderMode);
-  useUiState(bloc.reorderState);
+  useUiState(bloc.reorderState, main.onProductChanged);
   useOtherChanges(main, bloc.reload);
 
   const change = async (attribute: Attribute, isAssigned: boolean) => {
@@ -83,7 +83,9 @@ export function ProductAttributes(props: ProductTabProps) {
     bloc.reload();
   };
   const addOption = async (attribute: Attribute) => {
-    if (await navigate(AddProductAttributeOptionPage, { storeData, attribute })) bloc.reload();
+    if (!(await navigate(AddProductAttributeOptionPage, { storeData, attribute }))) return;
+    main.onProductChanged(); // it can be had in a variant now
+    bloc.reload();
   };
   const addAttribute = async () => {
     await showDialog(AddStoreProductAttributesListDialog, { storeData });
@@ -108,7 +110,7 @@ export function ProductAttributes(props: ProductTabProps) {
       }
     />
   );
-  const missing = translate('attribute');
+  const missing = translate('attribute').toLowerCase();
   return (
     <PullToRefresh onRefresh={bloc.refresh} isRefreshing={state === 'loading'}>
       {state === 'error' && <ErrorRowWidget error={error} onRetry={bloc.refresh} />}
@@ -143,7 +145,7 @@ export function ProductAttributes(props: ProductTabProps) {
               onTap={ifAllowed('upsert', () => void change(attribute, true))}
               isDisabled={!attribute.options.length}
             >
-              <Add />
+              <Add color={attribute.options.length ? 'primary' : undefined} />
             </RowButton>,
           )}
         </div>

@@ -59,8 +59,10 @@ export function ProductVariantsWidget(props: ProductTabProps) {
     if (changed) main.onProductChanged();
     return changed;
   };
+  // What kept them from loading has kept the rows, too; those load both again.
+  const attributesWithRows = { ...bloc.attributes, reload: bloc.refresh };
   return (
-    <UiStateWidget loaded={bloc.attributes} placeholder={<CardShimmerWidget />}>
+    <UiStateWidget loaded={attributesWithRows} placeholder={<CardShimmerWidget />}>
       {({ attributes }) =>
         attributes.length ? (
           <Box sx={{ display: 'contents', '& [role=list]': { width: COLUMN * (attributes.length + 5) + 64 } }}>
