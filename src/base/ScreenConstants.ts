@@ -81,7 +81,6 @@ export const ScreenConstants = {
     className: 'AddProductCategoryWidget',
     module: 'PRODUCT_CATEGORY',
   },
-  ADD_STORE_CHARGE_PAGE: { name: 'add-charge-page', className: 'AddCharge', module: 'PRODUCT_CHARGE' },
   STORE_CHARGE_PAGE: { name: 'charge-page', className: 'ChargePage', module: 'PRODUCT_CHARGE' },
   CHECKOUT_ADD_ADDON_WIDGET: { name: 'add-addon-widget', className: 'AddAddOnWidget', module: 'CHECKOUT_ADDON' },
   CHECKOUT_ADD_OPTION_WIDGET: {
@@ -109,9 +108,7 @@ export const ScreenConstants = {
     module: 'NOTIFICATION_SETTINGS',
   },
   ORDER_DETAILS_PAGE: { name: 'order-details-page', className: 'OrderDetails', module: 'ORDER' },
-  ADD_ORDER_ITEM_WIDGET: { name: 'add-order-item-page', className: 'AddOrderItemWidget', module: 'ORDER_INVOICE' },
   ORDER_ITEMS_PAGE: { name: 'order-items-page', className: 'OrderItems', module: 'ORDER_ITEM' },
-  ORDER_BULK_ACTION_PAGE: { name: 'order-bulk-action-page', className: 'OrderBulkActionPage', module: 'ORDER' },
   ORDERS_PAGE: { name: 'orders-page', className: 'Orders', module: 'ORDER' },
   PAYMENT_FORM_PAGE: { name: 'payment-form-page', className: 'PaymentForm', module: 'PAYMENT_GATEWAY' },
   ADD_POLI_PAYMENT_FORM_PAGE: {

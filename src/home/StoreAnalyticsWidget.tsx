@@ -15,6 +15,7 @@ import type { StoreData } from '../store/Store.ts';
 import { toRoundValue } from '../toolkit/formats.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { ProCardWidget } from '../widget/cards.tsx';
+import { carouselStyle } from '../widget/carouselStyle.ts';
 import { IconWidget } from '../widget/IconWidget.tsx';
 
 /** The store's figures of this month, for those who may see them. */
@@ -80,17 +81,11 @@ const HEIGHT = 220;
 /** How many figures fit beside the curve. */
 const SHOWN = 4;
 
-/** Two pages, of which the second one can be seen to begin. They are pulled over the whole width of the screen. */
+/** Two pages, of which the second one can be seen to begin. */
 const pagesStyle = {
-  display: 'flex',
+  ...carouselStyle,
   gap: 2,
   mt: 2,
-  mx: -2,
-  px: 2,
-  overflowX: 'auto',
-  scrollbarWidth: 'none',
-  scrollSnapType: 'x mandatory',
-  scrollPaddingInline: 16,
   '& > *': { flex: 'none', width: 'calc(100% - 25px)', minHeight: 180, scrollSnapAlign: 'start' },
 };
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { ScreenData } from '../base/RouteAwareAnalytics.ts';
@@ -15,20 +15,14 @@ type TabOf = {
   actions?: ReactNode;
 };
 
-type Props = {
+type Props = Pick<ComponentProps<typeof PageTabs>, 'isFresh' | 'isPinned' | 'isSwipeable' | 'isScrollable'> & {
   /** Besides a name it may be a search field. */
   title: TextKey | { readonly text: ReactNode };
   tabs: readonly TabOf[];
   /** The tab that is open at first. */
   initial?: TextKey;
-  /** Each tab is made anew whenever it is opened. Otherwise it stays alive. */
-  isFresh?: boolean;
   /** Stands under the title, above the tabs. */
   children?: ReactNode;
-  /** The title, with what stands under it, makes room while a tab is scrolled down. */
-  isPinned?: boolean;
-  isSwipeable?: boolean;
-  isScrollable?: boolean;
   onBack?: () => void;
 };
 

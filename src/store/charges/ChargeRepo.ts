@@ -19,9 +19,6 @@ const storeCharge = part(ChargeGraphQlEntity, 'id', 'name', 'type', 'value');
 export type Charge = ReturnType<typeof storeCharge.fromJson> & {
   /** What it came to on a line of an order. */
   readonly amount?: string;
-  /** Whether the product that is looked at has it, and by which link. */
-  readonly isAssigned?: boolean;
-  readonly productAssignedCharge?: { readonly id: string };
 };
 
 export class ChargeRepo extends GraphQlSource {

@@ -27,8 +27,11 @@ const forEachField = <const T>(value: T) =>
   Object.fromEntries(Object.keys(checkoutFormFields).map((field) => [field, value])) as Record<CheckoutFormField, T>;
 
 const isOn = orElse(flag, false);
+/** From which amount on a store takes orders. */
 const MinOrderGraphQlEntity = record({ id: numberText, amount: number, note: text });
+/** What the buyer is asked for. */
 const FormDataGraphQlEntity = record({ id: numberText, ...forEachField(isOn) });
+export const noForm = FormDataGraphQlEntity.fromJson(null);
 const CheckoutSettingsGraphQlEntity = record({ id: numberText, note: text });
 const WhatsAppCheckoutDataGraphQlEntity = record({
   id: numberText,
@@ -36,18 +39,11 @@ const WhatsAppCheckoutDataGraphQlEntity = record({
   channel: text,
   whatsappCustomerNumber: text,
 });
+/** Whether the buyer is asked for a mobile number, and whether that is checked with a one-time password. */
 const CheckoutOtpDataGraphQlEntity = record({ status: isOn, isOtpEnabled: isOn });
 
-/** From which amount on a store takes orders. */
-export type MinOrderData = ReturnType<typeof MinOrderGraphQlEntity.fromJson>;
-/** What the buyer is asked for. */
-export type CheckoutFormData = ReturnType<typeof FormDataGraphQlEntity.fromJson>;
-export const noForm = FormDataGraphQlEntity.fromJson(null);
-export type CheckoutSettingsData = ReturnType<typeof CheckoutSettingsGraphQlEntity.fromJson>;
 /** Who receives the orders: the service's own number ("dravik") or one of the business's ("customer"). */
 export type WhatsAppCheckoutData = ReturnType<typeof WhatsAppCheckoutDataGraphQlEntity.fromJson>;
-/** Whether the buyer is asked for a mobile number, and whether that is checked with a one-time password. */
-export type CheckoutOtpData = ReturnType<typeof CheckoutOtpDataGraphQlEntity.fromJson>;
 
 /** Without a message of the service, these saves fail in the words of a load. */
 const failAsLoad =

@@ -4,6 +4,7 @@ import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import type { Loaded } from '../../base/BaseBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
+import { carouselStyle } from '../../widget/carouselStyle.ts';
 import { ErrorRowWidget } from '../../widget/states.tsx';
 import { DashboardCard, DashboardHeading } from './DashboardMainCardWidget.tsx';
 
@@ -34,7 +35,7 @@ export function TopListWidget<Item>({ title, loaded, height, children }: Props<I
         </DashboardCard>
       )}
       {state.state === 'completed' && state.data.length > 0 && (
-        <Box sx={carouselStyle}>
+        <Box sx={cardsStyle}>
           {state.data.map((item, index) => (
             <DashboardCard key={index} height={height}>
               {children(item)}
@@ -46,15 +47,9 @@ export function TopListWidget<Item>({ title, loaded, height, children }: Props<I
   );
 }
 
-const carouselStyle = {
-  display: 'flex',
+const cardsStyle = {
+  ...carouselStyle,
   gap: 1,
-  mx: -2,
-  px: 2,
-  overflowX: 'auto',
-  scrollbarWidth: 'none',
-  scrollSnapType: 'x mandatory',
-  scrollPaddingInline: 16,
   '& > *': { width: '90%', scrollSnapAlign: 'start' },
 };
 

@@ -19,7 +19,7 @@ const typeIcons: Record<string, string> = { variable: icVariants, digital: icDig
 export const CARD_HEIGHT = 139;
 const twoLines = lines(2);
 
-type Props = { product: Product; store: Store; onTap?: () => void; onShare?: () => void };
+type Props = { product: Product; store: Store; onTap?: () => void; onShare?: (product: Product) => void };
 
 /** A product as a card. It is plain HTML with a style sheet, since cards are made while the list is scrolled. */
 export function ProductItemWidget({ product, store, onTap, onShare }: Props) {
@@ -74,7 +74,7 @@ export function ProductItemWidget({ product, store, onTap, onShare }: Props) {
         </span>
       </Main>
       {onShare && (
-        <button className="product-share" aria-label={`${translate('share')} ${name}`} onClick={onShare}>
+        <button className="product-share" aria-label={`${translate('share')} ${name}`} onClick={() => onShare(product)}>
           <IconWidget src={icShare} size={20} />
         </button>
       )}

@@ -31,12 +31,7 @@ export function ProductSearch({ storeData, close }: { storeData: StoreData; clos
       bloc={bloc}
       open={(product) => void open(product)}
       row={(product, { onTap }) => (
-        <ProductItemWidget
-          product={product}
-          store={storeData.store}
-          onTap={onTap}
-          onShare={() => void share(product)}
-        />
+        <ProductItemWidget product={product} store={storeData.store} onTap={onTap} onShare={share} />
       )}
       rowHeight={CARD_HEIGHT}
     />

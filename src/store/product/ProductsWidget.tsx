@@ -64,7 +64,7 @@ export function ProductsWidget({ category, storeData, main, onChanged }: Props) 
           product={product}
           store={storeData.store}
           onTap={onEdit}
-          onShare={isSorting ? undefined : () => void share(product)}
+          onShare={isSorting ? undefined : share}
         />
       )}
       openEditor={openEditor}

@@ -86,9 +86,9 @@ export function useShareProduct() {
       await shareOnWhatsApp(`${message} \n\n_Product Video_\n${shown.url}`);
     else await showBottomSheet(ShareProductBottomSheet, { product, url: shown.thumbnail.size500x500 || shown.url });
   };
-  return async (product: Product) => {
+  return (product: Product) => {
     if (isSharing.current) return;
     isSharing.current = true;
-    await share(product).finally(() => (isSharing.current = false));
+    void share(product).finally(() => (isSharing.current = false));
   };
 }

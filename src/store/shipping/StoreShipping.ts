@@ -18,10 +18,8 @@ export const ShippingSettingsGraphQlEntity = record({
   status: text,
 });
 
-export const ShippingGraphQlSettingsEntityMapper = mapper(ShippingSettingsGraphQlEntity, toShipping);
-
 /** How a store delivers where no location says otherwise. */
-export type StoreShippingSettings = ReturnType<typeof ShippingGraphQlSettingsEntityMapper.map>;
+export const ShippingGraphQlSettingsEntityMapper = mapper(ShippingSettingsGraphQlEntity, toShipping);
 
 const fields = { ...ShippingSettingsGraphQlEntity.fields, name: text };
 const missing = record(fields);

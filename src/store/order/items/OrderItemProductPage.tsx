@@ -46,12 +46,7 @@ export function OrderItemProductPage({ order, lines, close }: Props) {
       title={translate('add_order_item')}
       bloc={bloc}
       row={(product, { onTap }) => (
-        <ProductItemWidget
-          product={product}
-          store={storeData.store}
-          onTap={onTap}
-          onShare={() => void share(product)}
-        />
+        <ProductItemWidget product={product} store={storeData.store} onTap={onTap} onShare={share} />
       )}
       rowHeight={CARD_HEIGHT}
       open={(product) => ifAllowed('upsert', () => void add(product))()}
