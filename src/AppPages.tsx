@@ -1,4 +1,4 @@
-import { onDemand } from './onDemand.tsx';
+import { onDemand } from './widget/onDemand.tsx';
 
 /** The pages that others open by name, with `navigateNamed`. */
 export const AppPages = {
@@ -15,7 +15,7 @@ export const AppPages = {
   '/deleteAccount': onDemand(async () => (await import('./user/DeleteAccountPage.tsx')).DeleteAccountPage),
   '/changePassword': onDemand(async () => (await import('./user/ChangePasswordPage.tsx')).ChangePasswordPage),
   '/dashboard': onDemand(async () => (await import('./store/dashboard/DashboardPage.tsx')).DashboardPage),
-  '/badges': onDemand(async () => (await import('./badges/BadgesPage.tsx')).BadgesPage),
+  '/badges': onDemand(async () => (await import('./store/badges/BadgesPage.tsx')).BadgesPage),
   '/inventory': onDemand(async () => (await import('./store/inventory/InventoryPage.tsx')).InventoryPage),
   '/shipping': onDemand(async () => (await import('./store/shipping/ShippingListPage.tsx')).ShippingListPage),
   '/addShipping': onDemand(async () => (await import('./store/shipping/ShippingPage.tsx')).ShippingPage),
@@ -69,7 +69,7 @@ export const AppPages = {
   '/addCategory': onDemand(
     async () => (await import('./store/category/AddProductCategoryPage.tsx')).AddProductCategoryPage,
   ),
-  '/addBadge': onDemand(async () => (await import('./badges/AddBadgePage.tsx')).AddBadgePage),
+  '/addBadge': onDemand(async () => (await import('./store/badges/AddBadgePage.tsx')).AddBadgePage),
   '/addBanner': onDemand(async () => (await import('./store/banner/AddBannerPage.tsx')).AddBannerPage),
   '/addFunnel': onDemand(async () => (await import('./crm/funnel/AddFunnelPage.tsx')).AddFunnelPage),
   '/addQuickReply': onDemand(async () => (await import('./crm/quick_reply/AddQuickReplyPage.tsx')).AddQuickReplyPage),

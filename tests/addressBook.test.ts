@@ -2,7 +2,7 @@ import { lastValueFrom, take, toArray } from 'rxjs';
 import { expect, test } from 'vitest';
 import { AppModule, LoginModule } from '../src/base/AppModule.ts';
 import { addressBookChanges } from '../src/contacts/addressBookChanges.ts';
-import { ContactProfileGraphQlEntityMapper, noContactFilter } from '../src/contacts/CSContact.ts';
+import { ContactProfileGraphQlEntityMapper, noContactFilter } from '../src/contacts/ContactProfile.ts';
 import { SyncHelper } from '../src/contacts/SyncHelper.ts';
 import { openApp, reply } from './openApp.tsx';
 

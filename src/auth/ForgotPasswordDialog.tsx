@@ -11,10 +11,10 @@ import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { ErrorText } from '../widget/fields.tsx';
 import { Form } from '../widget/Form.tsx';
+import { PasswordField } from '../widget/PasswordField.tsx';
 import { DoneWidget } from '../widget/states.tsx';
 import { EmailField } from './EmailField.tsx';
 import { ForgotPasswordBloc } from './ForgotPasswordBloc.ts';
-import { PasswordField } from './PasswordField.tsx';
 
 /** Lets a user who forgot the password choose a new one. */
 export function ForgotPasswordDialog({ close }: { close: Close<undefined> }) {

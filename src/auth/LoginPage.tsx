@@ -1,16 +1,16 @@
-import Login from '@mui/icons-material/Login';
 import LockOpen from '@mui/icons-material/LockOpenOutlined';
+import Login from '@mui/icons-material/Login';
 import PersonAdd from '@mui/icons-material/PersonAddOutlined';
 import { Divider } from '@mui/material';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import { CustomButton } from '../widget/buttons.tsx';
+import { PasswordField } from '../widget/PasswordField.tsx';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
 import { EmailField } from './EmailField.tsx';
 import { ForgotPasswordDialog } from './ForgotPasswordDialog.tsx';
 import { LoginBloc } from './LoginBloc.ts';
-import { PasswordField } from './PasswordField.tsx';
 
 /** Where a user without a session starts. */
 export function LoginPage() {

@@ -8,10 +8,10 @@ import { redirectToSupport } from '../common/NavHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { PasswordField } from '../widget/PasswordField.tsx';
 import { useLegalPage } from '../widget/useLegalPage.ts';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
 import { EmailField } from './EmailField.tsx';
-import { PasswordField } from './PasswordField.tsx';
 import { SignUpBloc } from './SignUpBloc.ts';
 
 /** Makes a new account. */

@@ -4,10 +4,11 @@ import { useBaseState } from '../base/BaseState.ts';
 import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
+import type { CSContact } from '../common/CSContact.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { EditorView } from '../widget/EditorView.tsx';
+import type { ContactActivity } from './ContactProfile.ts';
 import { ContactUIStateManager } from './ContactsRepo.ts';
-import type { ContactActivity, CSContact } from './CSContact.ts';
 import { NoteField } from './NoteField.tsx';
 import { toPlainText } from './noteText.ts';
 

@@ -6,15 +6,16 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
-import { onDemand } from '../onDemand.tsx';
+import type { CSContact } from '../common/CSContact.ts';
 import { getRelativeTime } from '../toolkit/formats.ts';
 import { lines } from '../widget/lines.ts';
 import { ListRow, RowButton } from '../widget/ListRow.tsx';
 import { ListView } from '../widget/ListView.tsx';
+import { onDemand } from '../widget/onDemand.tsx';
+import type { ContactActivity } from './ContactProfile.ts';
 import { ContactUIStateManager } from './ContactsRepo.ts';
-import type { ContactActivity, CSContact } from './CSContact.ts';
-import { toPlainText, toShownHtml } from './noteText.ts';
 import './notes.css';
+import { toPlainText, toShownHtml } from './noteText.ts';
 
 const AddContactActivityPage = onDemand(
   async () => (await import('./AddContactActivityPage.tsx')).AddContactActivityPage,

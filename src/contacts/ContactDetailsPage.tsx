@@ -19,8 +19,8 @@ import { TabbedPage } from '../widget/TabbedPage.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 import { ContactActivityPage } from './ContactActivityPage.tsx';
 import { ContactOrdersPage } from './ContactOrdersPage.tsx';
+import type { ContactProfile } from './ContactProfile.ts';
 import { ContactProfilePage } from './ContactProfilePage.tsx';
-import type { ContactProfile } from './CSContact.ts';
 
 const CONTACT_REVIEWS_PAGE = { name: 'contact-reviews-page', className: 'ContactReviewsPage', module: 'REVIEW' };
 

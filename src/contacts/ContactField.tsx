@@ -7,6 +7,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { LookupBloc } from '../business/LookupBloc.ts';
+import type { CSContact } from '../common/CSContact.ts';
 import { SortableListView } from '../toolkit/SortableListView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { FieldLabel } from '../widget/CustomFormTextField.tsx';
@@ -15,7 +16,6 @@ import { CustomTextField } from '../widget/fields.tsx';
 import { ListRow } from '../widget/ListRow.tsx';
 import { ErrorPage } from '../widget/states.tsx';
 import { ContactUIStateManager } from './ContactsRepo.ts';
-import type { CSContact } from './CSContact.ts';
 
 class ContactSearchBloc extends LookupBloc<CSContact> {
   constructor(login: LoginModule) {

@@ -2,7 +2,7 @@ import { Stack } from '@mui/material';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { FilterSheet, type FilterProps } from '../widget/FilterBottomSheet.tsx';
 import { RadioField } from '../widget/RadioField.tsx';
-import { genders, type AppliedContactFilter } from './CSContact.ts';
+import { genders, type AppliedContactFilter } from './ContactProfile.ts';
 import { FunnelTagFields } from './FunnelTagFields.tsx';
 
 /** Narrows contacts to a funnel, to tags of which they have one, and to a gender. */

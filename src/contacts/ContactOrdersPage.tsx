@@ -4,6 +4,7 @@ import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import type { CSContact } from '../common/CSContact.ts';
 import { toPartialData, type AppliedFilter, type Order } from '../store/order/Order.ts';
 import { OrderItemWidget } from '../store/order/OrderItemWidget.tsx';
 import { OrdersBloc } from '../store/order/OrdersBloc.ts';
@@ -12,7 +13,6 @@ import { getRelativeTime, joined } from '../toolkit/formats.ts';
 import { lines } from '../widget/lines.ts';
 import { ListView } from '../widget/ListView.tsx';
 import { StatusWidget } from '../widget/StatusWidget.tsx';
-import type { CSContact } from './CSContact.ts';
 
 type Props = { contact: CSContact; storeData: StoreData; main: ListMainBloc<AppliedFilter> };
 

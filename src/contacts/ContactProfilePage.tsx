@@ -13,8 +13,8 @@ import { DropDownField } from '../widget/DropDownField.tsx';
 import { EditorTab } from '../widget/EditorView.tsx';
 import { RadioField } from '../widget/RadioField.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { genders, type ContactProfile } from './ContactProfile.ts';
 import { ContactUIStateManager } from './ContactsRepo.ts';
-import { genders, type ContactProfile } from './CSContact.ts';
 import { FieldShimmer, FunnelTagFields } from './FunnelTagFields.tsx';
 
 const valuesOf = ({ name, email, company, gender, city, address, note, ...contact }: ContactProfile) => ({

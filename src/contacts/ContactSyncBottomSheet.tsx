@@ -9,7 +9,7 @@ import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';
-import type { AppliedContactFilter } from './CSContact.ts';
+import type { AppliedContactFilter } from './ContactProfile.ts';
 import { SyncHelper, type SyncProgress } from './SyncHelper.ts';
 
 type Sync = { filters: AppliedContactFilter; prefix: string; close: Close<BaseUiState<SyncProgress>> };

@@ -11,13 +11,13 @@ import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
 import { BulkSheet } from '../widget/BulkSheet.tsx';
+import { ContactItemWidget } from '../widget/ContactItemWidget.tsx';
 import { ListPage } from '../widget/ListPage.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useWhatsApp } from '../widget/useWhatsApp.ts';
 import { ContactFilterPage } from './ContactFilterPage.tsx';
-import { ContactItemWidget } from './ContactItemWidget.tsx';
+import { noContactFilter, type AppliedContactFilter, type ContactProfile } from './ContactProfile.ts';
 import { ContactUIStateManager } from './ContactsRepo.ts';
-import { noContactFilter, type AppliedContactFilter, type ContactProfile } from './CSContact.ts';
 import { useContactSync } from './useContactSync.ts';
 
 class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {

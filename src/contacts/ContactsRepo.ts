@@ -1,22 +1,20 @@
 import { map } from 'rxjs';
 import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, list, mapper, needed, pagedRecord, part, record } from '../base/records.ts';
+import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../common/CSContact.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 import {
   ContactActivityGraphQlEntityMapper,
-  ContactFunnelGraphQlEntity,
-  ContactGraphQlEntity,
-  ContactGraphQlEntityMapper,
+  GroupGraphQlEntity,
   ContactProfileGraphQlEntityMapper,
-  ContactTagGraphQlEntity,
-} from './CSContact.ts';
+} from './ContactProfile.ts';
 
 const FILTERS = ['ContactFilter', { funnelId: 'Int?', tagIds: '[Int]?', gender: 'String?' }] as const;
 
 const FunnelsTagsGraphQlResponse = record({
-  funnels: record({ data: list(ContactFunnelGraphQlEntity) }),
-  tags: record({ data: list(ContactTagGraphQlEntity) }),
+  funnels: record({ data: list(GroupGraphQlEntity) }),
+  tags: record({ data: list(GroupGraphQlEntity) }),
 });
 
 export class ContactsRepo extends GraphQlSource {
@@ -41,8 +39,8 @@ export class ContactsRepo extends GraphQlSource {
   getFunnelsTags = () =>
     this.queryAll(
       `query GetFunnel($campaignId: Int!) {
-        funnels(campaignId: $campaignId, perPage: -1) { data { ${ContactFunnelGraphQlEntity.selection} } }
-        tags(campaignId: $campaignId, perPage: -1, filters: { type: 1 }) { data { ${ContactTagGraphQlEntity.selection} } }
+        funnels(campaignId: $campaignId, perPage: -1) { data { ${GroupGraphQlEntity.selection} } }
+        tags(campaignId: $campaignId, perPage: -1, filters: { type: 1 }) { data { ${GroupGraphQlEntity.selection} } }
       }`,
       {},
       mapper(FunnelsTagsGraphQlResponse, ({ funnels, tags }) => ({ funnels: funnels.data, tags: tags.data })),

@@ -15,8 +15,8 @@ import {
 } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { addressBookChanges } from './addressBookChanges.ts';
+import type { AppliedContactFilter, ContactProfile } from './ContactProfile.ts';
 import { ContactsRepo } from './ContactsRepo.ts';
-import type { AppliedContactFilter, ContactProfile } from './CSContact.ts';
 
 /** How many contacts are asked for at a time, and how many entries are written together. */
 const PER_PAGE = 1500;

@@ -1,5 +1,6 @@
+import { getUserName, type CSContact } from '../common/CSContact.ts';
 import type { AddressBookEntry, ChangedEntry, NewEntry } from '../phone/Phone.ts';
-import { getUserName, type ContactProfile, type CSContact } from './CSContact.ts';
+import type { ContactProfile } from './ContactProfile.ts';
 
 /** A number without what people put between its digits, and without the invisible marks that come along with a copy. */
 const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '');

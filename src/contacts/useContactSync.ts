@@ -1,8 +1,8 @@
 import { useBaseState } from '../base/BaseState.ts';
 import { usePermission } from '../widget/usePermission.ts';
+import type { AppliedContactFilter } from './ContactProfile.ts';
 import { ContactSyncBottomSheet } from './ContactSyncBottomSheet.tsx';
 import { ContactSyncDialog } from './ContactSyncDialog.tsx';
-import type { AppliedContactFilter } from './CSContact.ts';
 
 /** Lets the user write contacts into the phone's address book, and says how that has ended. */
 export function useContactSync() {

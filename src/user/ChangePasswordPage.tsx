@@ -1,8 +1,8 @@
-import { PasswordField } from '../auth/PasswordField.tsx';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { required } from '../base/FormBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { PasswordField } from '../widget/PasswordField.tsx';
 import { UpdateUserBloc } from './UpdateUserBloc.ts';
 import { UpdateUserView } from './UpdateUserView.tsx';
 

@@ -1,4 +1,3 @@
-import { ColorMark } from '../../badges/BadgeColor.tsx';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
@@ -9,6 +8,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { ColorMark } from '../../widget/BadgeColor.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';

@@ -1,6 +1,6 @@
 import { list, mapper, numberText, orElse, part, record, text, time } from '../../base/records.ts';
 import { MobileFormattedGraphQlEntity } from '../../business/Mobile.ts';
-import { ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 
 const count = orElse(numberText, '0');
 

@@ -2,8 +2,8 @@ import { switchMap } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ListRequest } from '../../base/ListBloc.ts';
 import { done, needed, number, pagedRecord, record } from '../../base/records.ts';
+import type { CSContact } from '../../common/CSContact.ts';
 import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
-import type { CSContact } from '../../contacts/CSContact.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import {

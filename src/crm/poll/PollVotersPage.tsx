@@ -5,7 +5,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
-import { getUserName } from '../../contacts/CSContact.ts';
+import { getUserName } from '../../common/CSContact.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';

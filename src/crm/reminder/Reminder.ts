@@ -1,5 +1,5 @@
 import { mapper, number, numberText, record, text } from '../../base/records.ts';
-import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { convertToDateTime } from '../../toolkit/formats.ts';
 
 const ReminderGraphQlEntity = record({

@@ -1,10 +1,10 @@
-import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../badges/BadgeColor.tsx';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
 import { archivable, EditorView } from '../../widget/EditorView.tsx';
 import type { Tag, TagKind } from './Tag.ts';
 import { TagUiStateManager } from './TagRepo.ts';

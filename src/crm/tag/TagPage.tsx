@@ -1,4 +1,3 @@
-import { ColorMark } from '../../badges/BadgeColor.tsx';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
@@ -7,6 +6,7 @@ import { ListBloc } from '../../base/ListBloc.ts';
 import type { ArchiveFilter, ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
+import { ColorMark } from '../../widget/BadgeColor.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView, type RowActions } from '../../widget/ListView.tsx';
 import { AddTagPage } from './AddTagPage.tsx';

@@ -1,5 +1,5 @@
 import { mapper, numberText, record, text, time } from '../../base/records.ts';
-import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { getRelativesTime } from '../../toolkit/formats.ts';
 import { TicketStatusGraphQlEntity, type TicketStatus } from '../tickets_status/TicketStatus.ts';
 

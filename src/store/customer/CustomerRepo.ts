@@ -1,6 +1,6 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { pagedRecord } from '../../base/records.ts';
-import { ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';

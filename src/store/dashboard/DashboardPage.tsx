@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { getUserName } from '../../contacts/CSContact.ts';
+import { getUserName } from '../../common/CSContact.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { CustomAnimatedScale } from '../../widget/cards.tsx';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';

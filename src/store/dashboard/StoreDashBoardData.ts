@@ -1,5 +1,5 @@
 import { list, mapper, number, numberText, orElse, part, readableList, record } from '../../base/records.ts';
-import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../contacts/CSContact.ts';
+import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 
 export const CounterGraphQlEntity = record({ id: numberText, label: numberText, value: numberText, icon: numberText });

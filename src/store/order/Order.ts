@@ -1,7 +1,7 @@
 import { list, mapper, number, numberText, part, record, text, time, toInt, type Reader } from '../../base/records.ts';
 import { BusinessGraphQlEntityMapper } from '../../business/Business.ts';
+import { ContactGraphQlEntityMapper, getUserName } from '../../common/CSContact.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
-import { ContactGraphQlEntityMapper, getUserName } from '../../contacts/CSContact.ts';
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 import { StoreGraphQlEntityMapper, storeVariables, type StoreData } from '../Store.ts';

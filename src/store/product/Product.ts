@@ -1,7 +1,7 @@
 import { flag, list, mapper, number, numberText, part, record, text } from '../../base/records.ts';
-import { BadgeGraphQlEntity } from '../../badges/StoreBadges.ts';
 import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
+import { BadgeGraphQlEntity } from '../badges/StoreBadges.ts';
 import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
 
 const CategoryList = list(part(ProductCategoryGraphQlEntity, 'id', 'name'));

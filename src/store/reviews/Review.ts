@@ -1,5 +1,5 @@
 import { number, numberText, part, record, text } from '../../base/records.ts';
-import { ContactGraphQlEntity } from '../../contacts/CSContact.ts';
+import { ContactGraphQlEntity } from '../../common/CSContact.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 
 export const ReviewGraphQlEntity = record({

@@ -7,7 +7,7 @@ import type { FormBloc } from '../../base/FormBloc.ts';
 import { isInForce } from '../../base/ListMainBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { EmptyField } from '../../business/LookupField.tsx';
-import { getUserName } from '../../contacts/CSContact.ts';
+import { getUserName } from '../../common/CSContact.ts';
 import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { ChoiceBox } from '../../widget/fields.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';

@@ -1,9 +1,9 @@
-import { AddBadgePage } from '../../../badges/AddBadgePage.tsx';
-import { BadgesRepo } from '../../../badges/BadgesRepo.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { getColorFromCode } from '../../../widget/ColorPickerWidget.tsx';
 import { StatusWidget } from '../../../widget/StatusWidget.tsx';
+import { AddBadgePage } from '../../badges/AddBadgePage.tsx';
+import { BadgesRepo } from '../../badges/BadgesRepo.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
 import { ProductRepo } from '../ProductRepo.ts';

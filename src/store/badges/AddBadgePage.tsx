@@ -1,12 +1,12 @@
-import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
-import { storeVariables, type StoreData } from '../store/Store.ts';
-import type { Close } from '../toolkit/Navigator.ts';
-import { StatusField } from '../widget/CommonStatusWidget.tsx';
-import { EditorView } from '../widget/EditorView.tsx';
-import { coloredChecks, ColoredFields, coloredValues, type Colored } from './BadgeColor.tsx';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
+import { useBaseState } from '../../base/BaseState.ts';
+import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import type { Close } from '../../toolkit/Navigator.ts';
+import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
+import { StatusField } from '../../widget/CommonStatusWidget.tsx';
+import { EditorView } from '../../widget/EditorView.tsx';
+import { storeVariables, type StoreData } from '../Store.ts';
 import { BadgesUiStateManager } from './BadgesRepo.ts';
 import type { StoreBadges } from './StoreBadges.ts';
 

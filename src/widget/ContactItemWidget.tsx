@@ -1,8 +1,8 @@
 import icWhatsApp from '../../assets/images/ic_whatsapp.png';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import { ProfilePicture } from '../widget/CustomImage.tsx';
-import { ListRow, RowButton } from '../widget/ListRow.tsx';
-import { getUserName, type CSContact } from './CSContact.ts';
+import { getUserName, type CSContact } from '../common/CSContact.ts';
+import { ProfilePicture } from './CustomImage.tsx';
+import { ListRow, RowButton } from './ListRow.tsx';
 
 type Props = { contact: CSContact; onTap?: () => void; onChat?: () => void };
 

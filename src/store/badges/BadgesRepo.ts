@@ -1,7 +1,7 @@
-import { uiStatesOf } from '../base/BaseUiState.ts';
-import { done, needed, pagedRecord, total } from '../base/records.ts';
-import { GraphQlSource } from '../graphql/GraphQlSource.ts';
-import { PAGE } from '../graphql/operations.ts';
+import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { done, needed, pagedRecord, total } from '../../base/records.ts';
+import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { PAGE } from '../../graphql/operations.ts';
 import { BadgeGraphQlEntity } from './StoreBadges.ts';
 
 export class BadgesRepo extends GraphQlSource {

@@ -1,11 +1,11 @@
-import Visibility from '@mui/icons-material/VisibilityOutlined';
 import VisibilityOff from '@mui/icons-material/VisibilityOffOutlined';
+import Visibility from '@mui/icons-material/VisibilityOutlined';
 import { IconButton } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import type { FieldProps } from '../base/useField.ts';
-import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
-import { useUnrecorded } from '../widget/useUnrecorded.ts';
+import { CustomFormTextField } from './CustomFormTextField.tsx';
+import { useUnrecorded } from './useUnrecorded.ts';
 
 type Props<Values extends object> = FieldProps<Values, string> & { label: TextKey; isNew?: boolean };
 

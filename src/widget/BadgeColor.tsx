@@ -1,7 +1,7 @@
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { required, type FormBloc } from '../base/FormBloc.ts';
-import { ColorPickerWidget, getColorFromCode } from '../widget/ColorPickerWidget.tsx';
-import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
+import { ColorPickerWidget, getColorFromCode } from './ColorPickerWidget.tsx';
+import { CustomFormTextField } from './CustomFormTextField.tsx';
 
 /** The colours that badges, tags and funnels can have, by the names that the service knows. */
 const badgeColors = ['grey', 'red', 'pink', 'purple', 'indigo', 'blue', 'cyan', 'green', 'lime', 'amber', 'orange'];

@@ -1,4 +1,4 @@
-import { numberText, record, text } from '../base/records.ts';
+import { numberText, record, text } from '../../base/records.ts';
 
 export const BadgeGraphQlEntity = record({ id: numberText, name: text, color: text, status: text });
 

@@ -1,8 +1,8 @@
 import { LinearProgress } from '@mui/material';
 import { useEffect, useState, type ComponentType } from 'react';
-import type { Page } from './toolkit/Navigator.ts';
-import { DravikAppBar } from './widget/DravikAppBar.tsx';
-import { ErrorPage } from './widget/states.tsx';
+import type { Page } from '../toolkit/Navigator.ts';
+import { DravikAppBar } from './DravikAppBar.tsx';
+import { ErrorPage } from './states.tsx';
 
 /**
  * A page whose code is loaded when it is first opened, or before that by `preload`. Until then the page below it stays
