@@ -76,7 +76,9 @@ export const operations = {
     if (input.email && !/^\S+@\S+$/.test(input.email)) throw invalid({ email: 'This is not an e-mail address.' });
     if (input.funnelId) data.funnels.find({ campaignId, id: input.funnelId });
     for (const tagId of input.tagIds ?? []) data.tags.find({ campaignId, id: tagId });
-    return Object.assign(contact, input, { tagIds: input.tagIds ?? contact.tagIds });
+    const { salutation, funnelId, tagIds = contact.tagIds } = input;
+    // With 0 there is none.
+    return Object.assign(contact, input, { salutation: salutation || null, funnelId: funnelId || null, tagIds });
   },
   moveContact: ({ campaignId, id }: { campaignId: number; id: number[] }, { data }: Context) => {
     for (const contact of id.map((one) => data.contacts.find({ campaignId, id: one }))) data.contacts.delete(contact);
