@@ -12,6 +12,12 @@ export const drop = (): Handler => async () => {
   throw new TypeError('Failed to fetch');
 };
 
+/** Does what was asked, and loses the answer on its way through a proxy. */
+export const lose = (): Handler => async (answer) => {
+  await answer();
+  return new Response('<h1>Gateway Timeout</h1>', { status: 504 });
+};
+
 /** Answers at once, but the answer is on its way until then. */
 export const delay =
   (until: Promise<unknown>): Handler =>

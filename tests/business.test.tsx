@@ -132,7 +132,7 @@ test('a setup that fails keeps everything, and is finished without sending a pic
   const end = service.on('bizSetup', drop());
   await field('Business name').fill('Blue Door Books');
   await button('Continue').click();
-  await app.says(/You seem to be offline/);
+  await app.says(/No answer has come/);
   end();
   await button('Continue').click();
   await pick('Add logo');

@@ -114,10 +114,7 @@ test('while it is saved, an editor takes no other tap and cannot be left', async
   expect(sent).toHaveLength(1);
 });
 
-test.each([
-  ['a success reaches the page below', () => of({ ...item, name: 'Late' }), 'Closed with Late'],
-  ['a refusal is said', () => throwError(() => new AppException('Too late')), 'Error: Too late'],
-])('after ten seconds without an answer an editor can be left; %s', async (_, answerLate, said) => {
+test('after ten seconds without an answer an editor can be left, and a late refusal is said', async () => {
   const { screen, answer, press } = await openEditor(item);
   const late = new Subject<Item>();
   answer.next = () => late;
@@ -133,8 +130,8 @@ test.each([
       return screen.getByLabelText('Name').elements();
     })
     .toEqual([]);
-  answerLate().subscribe(late);
-  await expect.element(screen.getByText(said)).toBeVisible();
+  late.error(new AppException('Too late'));
+  await expect.element(screen.getByText('Error: Too late')).toBeVisible();
 });
 
 test('archiving and deleting ask first', async () => {

@@ -62,7 +62,7 @@ test('a lost change is not booked again when the list was loaded anew meanwhile'
   });
   const connect = service.on('productVariant', drop());
   await save();
-  await expect.element(row.getByText(/connection/)).toBeVisible();
+  await expect.element(row.getByText(/No answer has come/)).toBeVisible();
   connect();
   await press('Search');
   await screen.getByRole('searchbox').fill('monstera');

@@ -59,11 +59,8 @@ test('a social link has one of 25 networks; one of another network shows its add
   await press('Save');
   const { id } = demo.socialLinks.rows.find((link) => link.url === url)!;
   await expect.poll(() => sent('upsertSocialLink')).toEqual([{ campaignId: 1, id, platform: 'github', url }]);
-  expect(events).toContainEqual([
-    'track',
-    'Social Link Updated',
-    expect.objectContaining({ 'Social Link Platform': 'GitHub', 'Social Link URL': url }),
-  ]);
+  const told = { 'Social Link Platform': 'GitHub', 'Social Link URL': url };
+  await expect.poll(() => events).toContainEqual(['track', 'Social Link Updated', expect.objectContaining(told)]);
 
   await press('Add social link');
   await choose('Social network', 'Vimeo');

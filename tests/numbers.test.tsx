@@ -151,7 +151,7 @@ test('a number is added once, with the country of the phone', async () => {
   await field.fill('98 76x');
   await expect.element(field).toHaveValue('9876');
   for (const [fault, message] of [
-    [drop(), /^Error: You seem to be offline/],
+    [drop(), /^Error: No answer has come/],
     [refuse('Wrong', { mobile: ['This number is taken'] }), /^This number is taken/],
   ] as const) {
     const end = service.on('upsertCampaignMobile', fault);
@@ -194,7 +194,7 @@ test('after the last number was deleted, the empty list offers to add one', asyn
   const reconnect = service.on('deleteCampaignMobile', drop());
   await remove();
   await confirm('Remove');
-  await expect.element(screen.getByText(/^Error: You seem to be offline/)).toBeVisible();
+  await expect.element(screen.getByText(/^Error: No answer has come/)).toBeVisible();
   reconnect();
   await remove();
   await confirm('Remove');

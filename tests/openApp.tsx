@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import en from '../assets/localization/en.json';
 import { createService } from '../service/service.ts';
 import type { AppConfig } from '../src/base/AppConfig.ts';
+import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
 import { createApp } from '../src/createApp.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import { keptIn } from '../src/phone/keptAddressBook.ts';
@@ -11,7 +12,7 @@ import type { Phone } from '../src/phone/Phone.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
 
-export { delay, drop, refuse, reply } from '../service/faults.ts';
+export { delay, drop, lose, refuse, reply } from '../service/faults.ts';
 
 type Service = ReturnType<typeof createService>;
 
@@ -169,6 +170,13 @@ export async function openApp<Home extends Page>(
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
   });
+}
+
+/** The application with nothing but a login. */
+export async function logIn() {
+  let login: LoginModule | undefined;
+  const app = await openApp({}, () => void (login = useLogin()));
+  return { ...app, login: login! };
 }
 
 /** Presses the phone's back button. */

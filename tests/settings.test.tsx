@@ -1,18 +1,10 @@
 import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
 import { ThemeRepo } from '../src/settings/theme/ThemeRepo.ts';
 import { CheckoutRepo } from '../src/store/checkout/CheckoutRepo.ts';
 import { PaymentRepo, providers, type ProviderId } from '../src/store/payment/PaymentRepo.ts';
-import { drop, openApp, reply } from './openApp.tsx';
-
-/** The application with nothing but a login. */
-async function logIn() {
-  let login: LoginModule | undefined;
-  const app = await openApp({}, () => void (login = useLogin()));
-  return { ...app, login: login! };
-}
+import { drop, logIn, reply } from './openApp.tsx';
 
 const ids = Object.keys(providers).map(Number) as ProviderId[];
 
@@ -46,7 +38,7 @@ test('a checkout setting without a record is empty, and a silent failure is told
     firstValueFrom(checkout.updateMinOrderDetails({ input: { storeId: 1, id: '', amount: '12.5', note: '' } }));
   await save();
   expect(await load()).toMatchObject({ amount: 12.5, note: '' });
-  service.on('upsertCheckoutMinimumOrder', reply(500, 'Proxy'));
+  service.on('upsertCheckoutMinimumOrder', reply(400, 'Proxy'));
   await expect(save()).rejects.toThrow('Failed to load data, try again');
 });
 

@@ -93,7 +93,7 @@ test('what is refused can be corrected, and nothing secret is logged', async () 
   for (const [fault, message] of [
     [refuse(sentence), `Error: ${sentence}`],
     [drop(), 'Error: Connectivity issue, Please try again.'],
-    [reply(200, '{"data":{"signup":["a token"]}}'), 'Something went wrong. Please try again.'],
+    [reply(200, '{"data":{"signup":["a token"]}}'), 'Error: Failed to update data, try again'],
   ] as const) {
     const end = service.on('signup', fault);
     await button('Create account').click();

@@ -32,9 +32,9 @@ test('a first store is made once, though the answer was lost, and the home page 
     throw new TypeError('Failed to fetch');
   });
   await press('Create');
-  await says(/internet connection/);
+  await says(/No answer has come/);
   answersBack();
-  await press('Create');
+  await press('Save'); // it has found the store that was made
   await expect.element(button('Products')).toBeVisible();
   expect(service.data.stores.rows).toMatchObject([{ campaignId: 1, name: 'Patio', currency: 'INR', status: 'active' }]);
   const told = { 'Store Name': 'Patio', 'Store Currency': 'Indian Rupee', 'Store Invoice Due After': 0 };

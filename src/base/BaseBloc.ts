@@ -1,6 +1,7 @@
 import { useLayoutEffect, useState } from 'react';
 import {
   BehaviorSubject,
+  EMPTY,
   exhaustMap,
   filter,
   map,
@@ -10,9 +11,11 @@ import {
   switchMap,
   type Observable,
 } from 'rxjs';
+import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
+import { Doubts } from './Doubts.ts';
 
 /** Something that a bloc holds as it was loaded last. */
 export type Loaded<T> = { readonly state: BehaviorSubject<BaseUiState<T>>; readonly reload: () => void };
@@ -29,6 +32,8 @@ export abstract class BaseBloc {
   #waiting: (() => void)[] | null = [];
   /** Whether what the bloc belongs to is in front, and not a tab that is hidden. */
   protected inFront = new BehaviorSubject(true);
+  /** Emits when the service may have other data than were loaded. */
+  protected readonly doubts = new Subject<void>();
 
   /** Follows a stream from the bloc's beginning until it is no longer needed. */
   protected listen<T>(stream: Observable<T>, handler: (value: T) => void) {
@@ -38,8 +43,9 @@ export abstract class BaseBloc {
   }
 
   /** Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. */
-  begin(inFront = this.inFront) {
+  begin(inFront = this.inFront, doubts: Observable<void> = EMPTY) {
     this.inFront = inFront;
+    this.#subscriptions.add(doubts.subscribe(this.doubts));
     const waiting = this.#waiting ?? [];
     this.#waiting = null;
     for (const follow of waiting) follow();
@@ -56,16 +62,19 @@ export abstract class BaseBloc {
     return { state, reload: () => reloads.next() };
   }
 
-  /** The same for what stays in sight once it is there: later loads are seen neither running nor failing. */
+  /**
+   * The same for what stays in sight once it is there: later loads are seen neither running nor failing. One begins by
+   * itself when the data may be old.
+   */
   protected keeps<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
     const isSeen = ({ state }: BaseUiState<T>) => state === 'completed' || loaded.state.value.state !== 'completed';
     const loaded: Loaded<T> = this.loads(() => load().pipe(filter(isSeen)), onCompleted);
+    this.listen(this.doubts, loaded.reload);
     return loaded;
   }
 
   /**
-   * Does something on demand. It is not started again while it is running. How it ends is told also when the page has
-   * been left meanwhile.
+   * Does something when the user starts it, which closes the keyboard. It is not started again while it is running, and goes on when the page is left.
    */
   protected does<Request, T>(
     run: (request: Request) => Observable<BaseUiState<T>>,
@@ -75,10 +84,14 @@ export abstract class BaseBloc {
     const requests = new Subject<Request>();
     const runs = requests.pipe(exhaustMap((request) => run(request).pipe(map((next) => ({ next, request })))));
     runs.subscribe(({ next, request }) => {
-      if (next.state === 'completed' && !this.#subscriptions.closed) onCompleted?.(next.data, request);
+      if (next.state === 'completed') onCompleted?.(next.data, request);
       states.next(next);
     });
-    return { states, start: (request) => requests.next(request) };
+    const start = (request: Request) => {
+      hideKeyboard();
+      requests.next(request);
+    };
+    return { states, start };
   }
 
   dispose() {
@@ -93,9 +106,9 @@ export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Blo
   const [bloc] = useState(() => make(login));
   // What the page loads is asked for before the page is drawn.
   useLayoutEffect(() => {
-    bloc.begin(shown);
+    bloc.begin(shown, login.get(Doubts).raised);
     void closed.then(() => bloc.dispose());
-  }, [bloc, shown, closed]);
+  }, [bloc, login, shown, closed]);
   return bloc;
 }
 

@@ -1,11 +1,10 @@
-import { useState } from 'react';
-import { catchError, filter, map, of, startWith, type Observable } from 'rxjs';
-import { hideKeyboard } from '../toolkit/keyboard.ts';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { catchError, map, of, startWith, type Observable } from 'rxjs';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
-import { useListen } from '../toolkit/streams.ts';
-import { AppException } from './AppException.ts';
+import { AppException, NoAnswerException } from './AppException.ts';
 import { useTranslate, type TextKey } from './AppLocalizations.ts';
-import type { LoginModule } from './AppModule.ts';
+import { useLogin, type LoginModule } from './AppModule.ts';
+import { Doubts } from './Doubts.ts';
 
 /** How far one operation (a load, a save, a delete) has come. */
 export type BaseUiState<T> =
@@ -18,6 +17,8 @@ export type BaseUiState<T> =
       readonly fields: Readonly<Record<string, string>>;
       /** Whether all of it stands at the fields of a form, and needn't be said again. */
       readonly isAtFields?: boolean;
+      /** Whether a change may have been made all the same. */
+      readonly isUnknown?: boolean;
     };
 
 type Operation<Request extends unknown[], T> = (...request: Request) => Observable<T>;
@@ -38,8 +39,10 @@ export const uiStates =
     operation(...request).pipe(
       map((data) => ({ state: 'completed' as const, data })),
       catchError((error: unknown) => {
-        if (error instanceof AppException)
-          return of({ state: 'error' as const, error: String(error), fields: error.fields });
+        if (error instanceof AppException) {
+          const isUnknown = error instanceof NoAnswerException;
+          return of({ state: 'error' as const, error: String(error), fields: error.fields, isUnknown });
+        }
         console.error(error);
         return of({ state: 'error' as const, fields: {} });
       }),
@@ -62,8 +65,9 @@ export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) =
   } as new (login: LoginModule) => UiStatesOf<Repo>;
 
 /**
- * Lets a page act on an operation: the keyboard closes when it starts, an error is shown in a snack bar unless the page
- * has another place for it. `failure` is said when the error has no text of its own. Gives whether it is running.
+ * Lets a page act on an operation. An error is shown in a snack bar, unless the page has another place for it; `failure`
+ * is said when it has no text of its own. Whoever leaves before the answer hears of an error wherever they are by then,
+ * and finds a success in the pages below; after a logout, nobody does. Gives whether it is running.
  */
 export function useUiState<T>(
   states: Observable<BaseUiState<T>>,
@@ -71,31 +75,36 @@ export function useUiState<T>(
   onError?: (error?: string) => void,
   failure: TextKey = 'common_text_generic_error',
 ) {
+  const login = useLogin();
   const { navigator } = useRoute();
   const translate = useTranslate();
   const [isLoading, setLoading] = useState(false);
-  useListen(states, (state) => {
+  const textOf = (error: BaseUiState<T> & { state: 'error' }) =>
+    error.isAtFields ? undefined : (error.error ?? translate(failure));
+  const say = (error?: string) => error && navigator.showSnackBar(error, { isError: true });
+  const follow = useEffectEvent((state: BaseUiState<T>) => {
     setLoading(state.state === 'loading');
-    if (state.state === 'loading') hideKeyboard();
     if (state.state === 'completed') onCompleted?.(state.data);
-    if (state.state !== 'error') return;
-    const error = state.isAtFields ? undefined : (state.error ?? translate(failure));
-    if (onError) onError(error);
-    else if (error) navigator.showSnackBar(error, { isError: true });
+    if (state.state === 'error') (onError ?? say)(textOf(state));
   });
+  const followLate = useEffectEvent((state: BaseUiState<T>) => {
+    if (state.state === 'completed') login.get(Doubts).raise();
+    if (state.state === 'error') say(textOf(state));
+  });
+  useEffect(() => {
+    const { number } = login;
+    let isRunning = false;
+    let isLeft = false;
+    const subscription = states.subscribe((state) => {
+      isRunning = state.state === 'loading';
+      if (!isLeft) follow(state);
+      else if (login.number === number) followLate(state);
+      if (isLeft && !isRunning) subscription.unsubscribe();
+    });
+    return () => {
+      isLeft = true;
+      if (!isRunning) subscription.unsubscribe();
+    };
+  }, [states, login]);
   return isLoading;
-}
-
-/** Says why something was refused whose page has been left meanwhile. Emits nothing but that it was. */
-export function useLateRefusal() {
-  const { navigator } = useRoute();
-  const translate = useTranslate();
-  return (states: Observable<BaseUiState<unknown>>) =>
-    states.pipe(
-      filter((state) => state.state === 'error'),
-      map(({ error }) => {
-        navigator.showSnackBar(error ?? translate('common_text_generic_error'), { isError: true });
-        return undefined;
-      }),
-    );
 }

@@ -4,7 +4,7 @@ import type { BaseUiState } from './BaseUiState.ts';
 /**
  * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
  * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
- * and nothing else.
+ * and nothing else: when nobody knows, the page is loaded again by itself.
  */
 export function changes<Item extends { readonly id: string }>(
   save: (item: Item) => Observable<BaseUiState<unknown>>,
@@ -19,7 +19,7 @@ export function changes<Item extends { readonly id: string }>(
     save(sent).subscribe((next) => {
       states.next(next);
       if (next.state === 'loading') return;
-      if (next.state === 'completed') item.saved = sent;
+      if (next.state === 'completed' || next.isUnknown) item.saved = sent;
       const later = differences(sent, item.wanted);
       item.wanted = { ...item.saved, ...later };
       show(item.wanted);

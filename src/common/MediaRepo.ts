@@ -35,7 +35,7 @@ class MediaGraphQlSource extends GraphQlSource {
       }`,
       { uploadFor, base64s },
       list(MediaGraphQlEntity),
-      UPLOAD_SECONDS,
+      { seconds: UPLOAD_SECONDS, isQuiet: true },
     );
   deletePicture = (id: string) =>
     this.mutate(

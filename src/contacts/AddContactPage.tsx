@@ -4,18 +4,18 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { uiStates, useUiState } from '../base/BaseUiState.ts';
+import { uiStates } from '../base/BaseUiState.ts';
 import { FormBloc } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import { ifCallable, phoneChecks, withCallingCode, type PhoneValues } from '../business/phoneNumber.ts';
 import { PhoneNumberField } from '../business/PhoneNumberField.tsx';
 import { shareOnWhatsApp } from '../common/ShareUtils.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
-import { useStay } from '../toolkit/useStay.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
+import { useRunning } from '../widget/useRunning.ts';
 import { ContactsRepo } from './ContactsRepo.ts';
 
 /** How long the answer can be read before WhatsApp covers it, in milliseconds. */
@@ -62,9 +62,8 @@ export function AddContactPage() {
   const { config, translate, showSnackBar } = useBaseState(ScreenConstants.ADD_CONTACT_PAGE);
   const bloc = useBloc((login) => new AddContactBloc(login));
   const opensChat = useStream(bloc.values, (values) => values.opensChat);
-  const isSaving = useUiState(bloc.saving.states, () => showSnackBar(translate('contact_added_successfully')));
+  const isSaving = useRunning(bloc.saving.states, () => showSnackBar(translate('contact_added_successfully')));
   const ifAllowed = useRolePermission();
-  useStay(isSaving);
   useListen(bloc.chats, (number) => setTimeout(() => void shareOnWhatsApp(config, '', number), READING));
   return (
     <>

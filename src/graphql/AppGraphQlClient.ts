@@ -2,7 +2,7 @@ import { Subject } from 'rxjs';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { AppSingleton } from '../base/AppModule.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';
-import { GraphQlClient } from './GraphQlClient.ts';
+import { GraphQlClient, type ChangeOptions } from './GraphQlClient.ts';
 
 /** Emits when the service no longer accepts the session. */
 export class SessionExpirationHelper extends AppSingleton {
@@ -26,6 +26,10 @@ export class AppGraphQlClient extends GraphQlClient {
 
   protected offlineText() {
     return this.app.get(AppLocalizations).translate('common_text_internet_connection_issues');
+  }
+
+  protected override noAnswerText(_message: string, { makesNew }: ChangeOptions) {
+    return this.app.get(AppLocalizations).translate(makesNew ? 'no_answer_look_first' : 'no_answer_try_again');
   }
 
   protected override onRefused(answer: string, session: Session | null) {

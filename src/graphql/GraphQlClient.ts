@@ -1,5 +1,5 @@
-import { defer, finalize, from, throwError, timeout, type Observable } from 'rxjs';
-import { AppException, RefusalException } from '../base/AppException.ts';
+import { defer, finalize, from, map, throwError, timeout, type Observable } from 'rxjs';
+import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppSingleton } from '../base/AppModule.ts';
 import type { Json } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
@@ -11,6 +11,19 @@ export type Variables = Json | ((session: Session | null) => Json);
 export const LOAD_FAILED = 'Failed to load data, try again';
 export const UPDATE_FAILED = 'Failed to update data, try again';
 const NO_ANSWER = 'Server not responding please go back and try again.';
+
+/** How a change differs from most others. */
+export type ChangeOptions = {
+  /** How long it may take. */
+  seconds?: number;
+  /** Sent again, it would make the same thing once more. */
+  makesNew?: boolean;
+  /** Nobody hears of it by itself: it only prepares another change, or is about nothing that is shown. */
+  isQuiet?: boolean;
+};
+
+/** Makes the error of a request that has no answer which can be read. */
+type Lost = (message: string) => AppException;
 
 /** Sends GraphQL documents to an endpoint of the service. Every failure is an `AppException`. */
 export abstract class GraphQlClient extends AppSingleton {
@@ -25,45 +38,72 @@ export abstract class GraphQlClient extends AppSingleton {
   /** Learns of every refused request, and of an answer that is no GraphQL, such as the page of a proxy. */
   protected onRefused(_answer: string, _session: Session | null) {}
 
+  /** What is said when nobody knows whether a change was made. `message` says why. */
+  protected noAnswerText(message: string, _change: ChangeOptions) {
+    return message;
+  }
+
   /** Loads data. The request is cancelled when nobody listens any more. */
   queryString(document: string, variables: Variables = {}, seconds = 60): Observable<Json | null> {
+    const lost: Lost = (message) => new AppException(message);
     return defer(() => {
       const left = new AbortController();
-      return from(this.#send(document, variables, LOAD_FAILED, left.signal)).pipe(finalize(() => left.abort()));
+      return from(this.#send(document, variables, LOAD_FAILED, lost, left.signal)).pipe(finalize(() => left.abort()));
     }).pipe(within(seconds));
   }
 
-  /** Changes data. The request goes on even when nobody waits for its answer. */
-  mutateString(document: string, variables: Variables = {}, seconds = 60): Observable<Json | null> {
-    return defer(() => this.#send(document, variables, UPDATE_FAILED)).pipe(within(seconds));
+  /** Changes data, and reads the answer. The request goes on even when nobody waits for that. */
+  mutateString<T>(
+    document: string,
+    variables: Variables,
+    read: (answer: Json | null) => T,
+    change: ChangeOptions = {},
+  ): Observable<T> {
+    const lost: Lost = (message) =>
+      change.isQuiet ? new AppException(message) : new NoAnswerException(this.noAnswerText(message, change));
+    const readOrLose = (answer: Json | null) => {
+      try {
+        return read(answer);
+      } catch (error) {
+        const isNothing = !Object.values(answer ?? {})[0]; // the service has changed nothing, and doesn't say why
+        if (isNothing || error instanceof AppException) throw error;
+        console.error(error);
+        throw lost(UPDATE_FAILED);
+      }
+    };
+    return defer(() => this.#send(document, variables, UPDATE_FAILED, lost)).pipe(
+      within(change.seconds ?? 60, lost),
+      map(readOrLose),
+    );
   }
 
-  async #send(query: string, given: Variables, failed: string, signal?: AbortSignal): Promise<Json | null> {
+  async #send(query: string, given: Variables, failed: string, lost: Lost, signal?: AbortSignal) {
     const endTrace = this.#startTrace(query);
     const session = await this.getSession();
     const variables = typeof given === 'function' ? given(session) : given;
-    const response = await this.#post(bodyOf(query, variables), session, signal);
+    const response = await this.#post(bodyOf(query, variables), session, lost, signal);
     const answer = parse(response.text);
     const isRefused = !response.ok || !answer;
     if (isRefused) this.onRefused(response.text, session);
     const [error] = answer?.errors ?? [];
     if (error) throw new RefusalException(messageOf(error), fieldMessages(error.extensions));
-    if (isRefused) throw new AppException(failed);
+    if (isRefused) throw response.status >= 400 && response.status < 500 ? new RefusalException(failed) : lost(failed);
     void endTrace.then((end) => end());
     return answer.data ?? null;
   }
 
-  async #post(body: string | Blob | FormData, session: Session | null, signal?: AbortSignal) {
+  async #post(body: string | Blob | FormData, session: Session | null, lost: Lost, signal?: AbortSignal) {
     const headers = {
       ...(!(body instanceof FormData) && { 'content-type': 'application/json' }), // a form brings its own
       accept: 'application/json',
       ...(session && { authorization: `Bearer ${session.token}` }),
     };
+    const isOnline = navigator.onLine; // without a network, nothing is sent
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
-      return { ok: response.ok, text: await response.text() };
+      return { ok: response.ok, status: response.status, text: await response.text() };
     } catch {
-      throw new AppException(this.offlineText());
+      throw isOnline ? lost(this.offlineText()) : new AppException(this.offlineText());
     }
   }
 
@@ -104,11 +144,8 @@ function bodyOf(query: string, variables: Json): string | Blob | FormData {
 const rootFieldOf = (document: string) => /{\s*(\w+)/.exec(document)?.[1];
 
 /** Gives up when the service doesn't answer in time. */
-export const within = <T>(seconds: number) =>
-  timeout<T, Observable<never>>({
-    first: seconds * 1000,
-    with: () => throwError(() => new AppException(NO_ANSWER)),
-  });
+export const within = <T>(seconds: number, lost: Lost = (message) => new AppException(message)) =>
+  timeout<T, Observable<never>>({ first: seconds * 1000, with: () => throwError(() => lost(NO_ANSWER)) });
 
 /** Nothing when a text is no GraphQL answer. */
 function parse(text: string): Answer | undefined {

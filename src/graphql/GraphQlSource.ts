@@ -1,12 +1,14 @@
 import { map, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
+import { Doubts } from '../base/Doubts.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
 import { AppOpenGraphQlClient } from './AppOpenGraphQlClient.ts';
-import type { Variables } from './GraphQlClient.ts';
+import type { ChangeOptions, Variables } from './GraphQlClient.ts';
 import { operation, type Arguments, type ValuesOf } from './operations.ts';
+import { RunningChanges } from './RunningChanges.ts';
 
 /** How many seconds a change may take that brings a file: a video needs them on a slow network. */
 export const UPLOAD_SECONDS = 600;
@@ -19,6 +21,8 @@ export abstract class GraphQlSource extends LoginSingleton {
   readonly #client = this.login.app.get(AppGraphQlClient);
   /** Where the documents go that need no login. */
   protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
+  /** What is loaded here follows these changes. Two sources of the same data share them. */
+  readonly changes: RunningChanges = new RunningChanges(this.login.get(Doubts));
   #isOver = false;
 
   /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
@@ -30,25 +34,38 @@ export abstract class GraphQlSource extends LoginSingleton {
   /** The same for a change. An item that is saved without an id is a new one. */
   protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>, seconds?: number) => {
     const request = operation('mutation', name, all, answer);
-    return (values: ValuesOf<All>) => this.mutate(...request(values), answer, seconds);
+    return (values: ValuesOf<All>) =>
+      this.mutate(...request(values), answer, { seconds, makesNew: makesNew(name, all, values as Json) });
   };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(map(rootField(answer)));
+    this.#load(document, variables, rootField(answer), seconds);
 
   /** The same for a document with several root fields: the whole answer is read. */
   protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
-    this.#client.queryString(document, this.#complete(document, variables)).pipe(map(fromJson));
+    this.#load(document, variables, fromJson);
 
-  protected mutate = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#client.mutateString(document, this.#complete(document, variables), seconds).pipe(map(rootField(answer)));
+  #load = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
+    this.changes.upToDate(
+      this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(map(read)),
+    );
+
+  protected mutate = <T>(
+    document: string,
+    variables: Variables,
+    answer: Reader<T>,
+    change: ChangeOptions = {},
+  ): Observable<T> => {
+    const sent = this.#client.mutateString(document, this.#complete(document, variables), rootField(answer), change);
+    return change.isQuiet ? sent : this.changes.follow(sent, !!change.seconds);
+  };
 
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
     this.openClient.queryString(document, variables).pipe(map(rootField(answer)));
 
   protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.openClient.mutateString(document, variables).pipe(map(rootField(answer)));
+    this.openClient.mutateString(document, variables, rootField(answer));
 
   /** What was still to be sent when the login ended must not go out in the name of the next user. */
   dispose() {
@@ -68,3 +85,10 @@ const rootField =
   <T>({ fromJson }: Reader<T>) =>
   (answer: Json | null) =>
     fromJson(Object.values(answer ?? {})[0]);
+
+/** Whether a change would make another item each time that it is sent: what is new has no id yet. */
+function makesNew(name: string, { id, input }: Arguments, values: Json) {
+  const type = id ?? (input as Arguments | undefined)?.id;
+  const isNew = !(values.id ?? (values.input as Json | undefined)?.id);
+  return /^(add|insert)/.test(name) || (typeof type === 'string' && type.startsWith('Int') && isNew);
+}

@@ -16,6 +16,7 @@ class DeviceGraphQlSource extends GraphQlSource {
       }`,
       device,
       record({ id: numberText }),
+      { isQuiet: true },
     );
   deleteUserDevice = (oneSignalPlayerId: string) =>
     this.mutate(
@@ -24,6 +25,7 @@ class DeviceGraphQlSource extends GraphQlSource {
       }`,
       { oneSignalPlayerId },
       done,
+      { isQuiet: true },
     );
 }
 

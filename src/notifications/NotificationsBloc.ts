@@ -1,6 +1,6 @@
 import { firstValueFrom, from, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import type { Action } from '../base/BaseBloc.ts';
+import type { Action, BaseBloc } from '../base/BaseBloc.ts';
 import { uiStates } from '../base/BaseUiState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
@@ -29,8 +29,8 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
     this.markingAll = this.does(uiStates(() => from(this.#mark(this.#repo.updateNotifications({})))));
   }
 
-  override begin() {
-    super.begin();
+  override begin(...life: Parameters<BaseBloc['begin']>) {
+    super.begin(...life);
     this.#counts.getNotificationList();
   }
 

@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useBack } from './NavigatorView.tsx';
+import { PATIENCE } from './patience.ts';
 import { usePlace } from './place.ts';
 
-/** How long, in milliseconds, the user is kept at most. */
-const PATIENCE = 10_000;
-
 /**
- * Keeps the user here while something runs: neither the back button nor another tab leads away. Gives whether it still
- * does, since an answer may never come.
+ * Keeps the user here while something runs: neither the back button nor another tab leads away. Since an answer may never
+ * come, that ends after a while.
  */
 export function useStay(isRunning: boolean) {
   const place = usePlace();
@@ -23,5 +21,4 @@ export function useStay(isRunning: boolean) {
       setLate(false);
     };
   }, [isRunning]);
-  return isStaying;
 }

@@ -22,7 +22,7 @@ export function ChangePasswordPage({ close }: { close: Close<true> }) {
       ),
   );
   return (
-    <UpdateUserView bloc={bloc} title="change_password" onSaved={() => close(true)} close={close}>
+    <UpdateUserView bloc={bloc} title="change_password" onSaved={() => close(true)}>
       {() => (
         <>
           <PasswordField form={bloc} name="currentPassword" label="current_password" />

@@ -36,7 +36,7 @@ export function DeleteAccountPage() {
   const fullData = useStream(bloc.fullData.state);
   const chosen = useStream(form.values, ({ reason }) => reason);
   const confirm = useConfirmationDialog();
-  const showLoadingDialog = useLoadingDialog();
+  const showLoadingDialog = useLoadingDialog(true);
 
   const deleteAccount = async () => {
     const { reason, feedback } = form.values.value;

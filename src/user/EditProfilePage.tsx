@@ -2,12 +2,11 @@ import { Box } from '@mui/material';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { required } from '../base/FormBloc.ts';
-import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { UpdateUserBloc } from './UpdateUserBloc.ts';
 import { UpdateUserView } from './UpdateUserView.tsx';
 
-export function EditProfilePage({ close }: { close: Close<undefined> }) {
+export function EditProfilePage() {
   const { translate, showSnackBar } = useBaseState({ name: 'edit-profile-page', className: 'EditProfile' });
   const bloc = useBloc(
     (login) =>
@@ -18,7 +17,6 @@ export function EditProfilePage({ close }: { close: Close<undefined> }) {
       bloc={bloc}
       title="edit_profile"
       onSaved={() => showSnackBar(translate('common_text_successfully_updated'))}
-      close={close}
     >
       {({ email }) => (
         <>

@@ -24,7 +24,7 @@ export function MyProfilePage() {
   });
   const bloc = useBloc((login) => new MyProfileBloc(login));
   const confirm = useConfirmationDialog();
-  const showLoadingDialog = useLoadingDialog();
+  const showLoadingDialog = useLoadingDialog(true);
   const ifAllowed = useRolePermission();
 
   const changePassword = async () => {

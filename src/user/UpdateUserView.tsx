@@ -1,12 +1,11 @@
 import { Box, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useUiState } from '../base/BaseUiState.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { Form } from '../widget/Form.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
+import { useRunning } from '../widget/useRunning.ts';
 import type { UpdateUserBloc } from './UpdateUserBloc.ts';
 import type { User } from './User.ts';
 
@@ -14,18 +13,14 @@ type Props = {
   bloc: UpdateUserBloc<any>;
   title: TextKey;
   onSaved: () => void;
-  close: () => void;
   /** The fields. */
   children: (user: User) => ReactNode;
 };
 
-/** A page on which users change their own data. It can't be left before they know how the change has ended. */
-export function UpdateUserView({ bloc, title, onSaved, close, children }: Props) {
+/** A page on which users change their own data. */
+export function UpdateUserView({ bloc, title, onSaved, children }: Props) {
   const translate = useTranslate();
-  const isSaving = useUiState(bloc.saving.states, onSaved, undefined, 'common_text_update_failed');
-  useBack(() => {
-    if (!isSaving) close();
-  });
+  const isSaving = useRunning(bloc.saving.states, onSaved, undefined, 'common_text_update_failed');
   return (
     <>
       <DravikAppBar title={translate(title)} />

@@ -1,18 +1,16 @@
 import { Button, FormHelperText, Stack } from '@mui/material';
 import { useState, type ReactNode } from 'react';
-import { filter, firstValueFrom, map, merge } from 'rxjs';
 import icDelete from '../../assets/images/ic_delete.svg';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import type { Action } from '../base/BaseBloc.ts';
-import { useLateRefusal, useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
-import { useStay } from '../toolkit/useStay.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useConfirmationDialog } from './AppDialog.tsx';
 import { BaseBottomSheet } from './BaseBottomSheet.tsx';
 import { CustomButton } from './buttons.tsx';
 import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
+import { useRunning } from './useRunning.ts';
 
 type Props = {
   /** Changes the ticked items. */
@@ -38,23 +36,14 @@ export function BulkSheet({ changing, deletion, onUpdate, close, children }: Pro
   const translate = useTranslate();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
-  const refusalsOf = useLateRefusal();
+  const { navigator } = useRoute();
   const [error, setError] = useState<string>();
-  const isRunning = useUiState(changing.states, () => close(true), setError);
-  const leave = () => {
-    const done = changing.states.pipe(
-      filter(({ state }) => state === 'completed'),
-      map(() => true),
-    );
-    if (!isStaying) close(isRunning ? firstValueFrom(merge(done, refusalsOf(changing.states))) : undefined);
-  };
-  useBack(leave);
-  const isStaying = useStay(isRunning);
+  const isRunning = useRunning(changing.states, () => close(true), setError);
   const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
     if (await confirm(title, more.message, positive, more.negative)) more.onDelete();
   };
   return (
-    <BaseBottomSheet title={translate('bulk_actions')} close={leave}>
+    <BaseBottomSheet title={translate('bulk_actions')} close={() => navigator.back()}>
       <Stack spacing={2} inert={isRunning}>
         {deletion && (
           <Button

@@ -1,27 +1,45 @@
 import { Box, CircularProgress } from '@mui/material';
+import { useEffect } from 'react';
 import { defer, last, type ObservableInput } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { uiStates, type BaseUiState } from '../base/BaseUiState.ts';
+import { uiStates, useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
+import { useStay } from '../toolkit/useStay.ts';
 
 type Action = () => ObservableInput<unknown>;
-type End = BaseUiState<unknown>;
 
-/** Runs the action once, from the opening of the dialog on, and closes it with the last state. */
 class LoadingBloc extends BaseBloc {
-  constructor(action: Action, close: Close<End>) {
+  readonly running;
+
+  constructor(action: Action) {
     super();
-    this.listen(uiStates(() => defer(action))().pipe(last()), close);
+    this.running = this.does<void, unknown>(uiStates(() => defer(action).pipe(last())));
   }
 }
 
-function LoadingDialog({ action, close }: { action: Action; close: Close<End> }) {
+type Props = {
+  action: Action;
+  failure: TextKey;
+  /** Whether the answer is waited for, however long that takes. */
+  isHeld: boolean;
+  close: Close<boolean>;
+};
+
+function LoadingDialog({ action, failure, isHeld, close }: Props) {
   const translate = useTranslate();
-  useBloc(() => new LoadingBloc(action, close));
-  useBack(() => {});
+  const { showSnackBar } = useBaseState();
+  const { running } = useBloc(() => new LoadingBloc(action));
+  const fail = (error = '') => {
+    showSnackBar(error, { isError: true });
+    close(false);
+  };
+  useUiState(running.states, () => close(true), fail, failure);
+  useEffect(() => running.start(), [running]);
+  useBack(isHeld ? () => {} : undefined);
+  useStay(true);
   return (
     <Box role="status" sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: 2 }}>
       <CircularProgress size={28} />
@@ -31,15 +49,11 @@ function LoadingDialog({ action, close }: { action: Action; close: Close<End> })
 }
 
 /**
- * Runs an action behind a dialog that can't be left, and gives whether it was done. If not, the user is told why: by
- * `failure` when the error has no text of its own.
+ * Runs an action behind a dialog, and gives whether it was done while the user waited for that. If not, the user is told
+ * why: by `failure` when the error has no text of its own.
  */
-export function useLoadingDialog() {
-  const { translate, showDialog, showSnackBar } = useBaseState();
-  return async (action: Action, failure: TextKey = 'common_text_generic_error') => {
-    const end = await showDialog(LoadingDialog, { action });
-    if (end?.state === 'completed') return true;
-    if (end) showSnackBar(('error' in end && end.error) || translate(failure), { isError: true });
-    return false;
-  };
+export function useLoadingDialog(isHeld = false) {
+  const { showDialog } = useBaseState();
+  return async (action: Action, failure: TextKey = 'common_text_generic_error') =>
+    (await showDialog(LoadingDialog, { action, failure, isHeld })) === true;
 }

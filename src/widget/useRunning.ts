@@ -1,19 +1,12 @@
-import { useEffect, useEffectEvent } from 'react';
-import type { Observable } from 'rxjs';
-import { useLateRefusal, useUiState, type BaseUiState } from '../base/BaseUiState.ts';
+import { useUiState } from '../base/BaseUiState.ts';
 import { useStay } from '../toolkit/useStay.ts';
 
 /**
- * Keeps the user while an operation runs, and gives whether it does. Whoever leaves after that, because no answer comes,
- * hears of a refusal later.
+ * Lets a page act on something that it changes, as `useUiState` does, and keeps the user there until the answer, but for
+ * no more than ten seconds. What is open below is loaded again when one comes after that.
  */
-export function useRunning<T>(states: Observable<BaseUiState<T>>, onCompleted?: (data: T) => void) {
-  const isRunning = useUiState(states, onCompleted);
-  const refusalsOf = useLateRefusal();
+export function useRunning<T>(...[states, ...handlers]: Parameters<typeof useUiState<T>>) {
+  const isRunning = useUiState(states, ...handlers);
   useStay(isRunning);
-  const onLeft = useEffectEvent(() => {
-    if (isRunning) refusalsOf(states).subscribe();
-  });
-  useEffect(() => () => onLeft(), []);
   return isRunning;
 }

@@ -25,6 +25,7 @@ type SaveMobileRequest = {
 
 const INPUT = {
   campaignId: 'Int!',
+  id: 'Int?',
   status: 'String!',
   mobile: 'String!',
   name: 'String',
@@ -38,12 +39,7 @@ const INPUT = {
 /** The numbers under which customers reach the business. */
 export class MobileRepo extends GraphQlSource {
   readonly #media = this.login.get(MediaRepo);
-  readonly #add = this.sends('upsertCampaignMobile', { input: INPUT }, needed(MobileGraphQlEntityMapper));
-  readonly #update = this.sends(
-    'upsertCampaignMobile',
-    { input: { ...INPUT, id: 'Int' } },
-    needed(MobileGraphQlEntityMapper),
-  );
+  readonly #upsert = this.sends('upsertCampaignMobile', { input: INPUT }, needed(MobileGraphQlEntityMapper));
 
   getMobiles = this.asks('campaignMobiles', { ...PAGE, search: 'String' }, MobileGraphQlResponse);
   getMobilesDetails = this.asks('campaignMobile', { campaignId: 'Int!', id: 'Int' }, needed(MobileGraphQlEntityMapper));
@@ -52,11 +48,10 @@ export class MobileRepo extends GraphQlSource {
   saveMobile = ({ photo, ...request }: SaveMobileRequest) => {
     /** Only a number that is already kept can have a text to be emptied. */
     const nothing = request.id ? '' : null;
-    const save = request.id ? this.#update : this.#add;
     const uploaded: Observable<Media | null> = photo ? this.#media.uploadPicture(photo, 'campaign_mobile') : of(null);
     return uploaded.pipe(
       switchMap((picture) =>
-        save({
+        this.#upsert({
           input: {
             ...request,
             name: request.name || nothing,

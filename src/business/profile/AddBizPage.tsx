@@ -4,6 +4,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { Business } from '../Business.ts';
@@ -25,6 +26,7 @@ export function AddBizPage({ business, title, isCreateMode, close }: Props) {
   const { translate, showSnackBar } = useBaseState(ScreenConstants.MY_BIZ_CRUD_PAGE);
   const bloc = useBloc((login) => new AddBusinessMainBloc(login, business, isCreateMode));
   const [isUpdated, setUpdated] = useState(false);
+  useBack(() => close(isUpdated));
   const onSaved = (saved: Business) => {
     if (isCreateMode) return close(saved);
     bloc.goOn(saved);

@@ -50,6 +50,7 @@ export class PollRepo extends GraphQlSource {
     'upsertPoll',
     {
       campaignId: 'Int!',
+      id: 'Int?',
       input: { ...details, options: '[String]', votesChannel: '= "dravik"', votesOnMobileNumber: '= ""' },
     },
     PollGraphQlAnswer,

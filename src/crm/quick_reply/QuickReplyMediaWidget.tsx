@@ -1,13 +1,14 @@
 import MusicNote from '@mui/icons-material/MusicNote';
 import Videocam from '@mui/icons-material/Videocam';
-import { filter, map } from 'rxjs';
+import { useState } from 'react';
+import { filter, map, Subject } from 'rxjs';
 import icDelete from '../../../assets/images/ic_delete.svg';
 import documentIcon from '../../../assets/images/document.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { useLateRefusal } from '../../base/BaseUiState.ts';
+import { useUiState, type BaseUiState } from '../../base/BaseUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Media } from '../../common/Media.ts';
@@ -47,7 +48,8 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   const runInDialog = useLoadingDialog();
-  const refusalsOf = useLateRefusal();
+  const [uploads] = useState(() => new Subject<BaseUiState<unknown>>());
+  useUiState(uploads);
 
   const pick = async () => {
     const source = await showDialog(ImageChooserDialog, { isFile: true });
@@ -64,7 +66,7 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
           return isUnknown ? { ...state, error: unknown } : state;
         }),
       );
-      refusalsOf(states).subscribe();
+      states.subscribe((state) => uploads.next(state));
     } else if (file) showSnackBar(unknown, { isError: true });
     return undefined;
   };

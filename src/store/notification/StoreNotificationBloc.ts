@@ -19,7 +19,7 @@ export class StoreNotificationBloc extends BaseBloc {
     super();
     const store = storeVariables(storeData);
     const { getNotificationSettings, updateNotification } = login.get(StoreNotificationUiStateManager);
-    this.settings = this.loads(() => getNotificationSettings(store));
+    this.settings = this.keeps(() => getNotificationSettings(store));
     const session = defer(() => login.app.get(SessionRepo).getSession());
     const user = login.get(UserRepo).getUserFullData({ useCache: false });
     this.credits = this.keeps(uiStates(() => concat(session, user).pipe(map((known) => known?.business.credits))));

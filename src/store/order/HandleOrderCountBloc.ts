@@ -1,6 +1,7 @@
 import { BehaviorSubject, combineLatest, merge, startWith, Subject, switchMap } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
+import { Doubts } from '../../base/Doubts.ts';
 import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
 import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
 import type { StoreData } from '../Store.ts';
@@ -24,7 +25,8 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount } = login.get(OrderUiStateManager);
     const { getUnreadCount } = login.get(NotificationsUiStateManager);
     const { ordersChanged } = login.app.get(OneSignalHelper);
-    const stores = combineLatest([this.#stores, merge(ordersChanged, this.#changes).pipe(startWith(undefined))]);
+    const changes = merge(ordersChanged, this.#changes, login.get(Doubts).raised);
+    const stores = combineLatest([this.#stores, changes.pipe(startWith(undefined))]);
     this.listen(stores.pipe(switchMap(([store]) => getOrdersCount(store))), (count) => {
       if (count.state !== 'completed') return;
       this.orderCount.next(count.data);

@@ -35,7 +35,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
       if (check.state === 'completed') this.isZohoInvoiceEnabled.next(check.data);
     });
     let toLoad = partialData;
-    this.details = this.loads(
+    this.details = this.keeps(
       () => orders.getOrderDetails(toLoad),
       (order) => {
         toLoad = toPartialData(order, order.storeData);

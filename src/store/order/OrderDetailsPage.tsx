@@ -4,7 +4,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useStream } from '../../toolkit/streams.ts';
+import { useListen, useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { StatusWidget } from '../../widget/StatusWidget.tsx';
@@ -27,18 +27,20 @@ type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 export function OrderDetailsPage({ orderPartialData, isFromNotification = false, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData, isFromNotification));
+  // Whichever tab is open by then: there is no order any more.
+  useListen(bloc.deleting.states, ({ state }) => state === 'completed' && close());
   const isLoaded = useStream(bloc.details.state, ({ state }) => state === 'completed');
   return (
     <>
       {!isLoaded && <DravikAppBar title={translate('order')} line={false} />}
       <UiStateWidget loaded={bloc.details} placeholder={<OrderDetailsMainShimmerPage />}>
-        {(order) => <OrderTabs order={order} bloc={bloc} onDeleted={() => close()} />}
+        {(order) => <OrderTabs order={order} bloc={bloc} />}
       </UiStateWidget>
     </>
   );
 }
 
-function OrderTabs({ order, bloc, onDeleted }: Shown & { onDeleted: () => void }) {
+function OrderTabs({ order, bloc }: Shown) {
   const translate = useTranslate();
   const actions = <OrderReceiptMenu order={order} bloc={bloc} />;
   return (
@@ -50,7 +52,7 @@ function OrderTabs({ order, bloc, onDeleted }: Shown & { onDeleted: () => void }
         {
           label: 'details',
           screen: ScreenConstants.ORDER_DETAILS_PAGE,
-          page: <OrderDetailsSummary order={order} bloc={bloc} onDeleted={onDeleted} />,
+          page: <OrderDetailsSummary order={order} bloc={bloc} />,
           actions,
         },
         {

@@ -4,25 +4,23 @@ import { parseISO } from 'date-fns/parseISO';
 import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
 import { decimalText, firstCapital, formatDate, toStringAsFixedAndTrim } from '../../toolkit/formats.ts';
-import { useStay } from '../../toolkit/useStay.ts';
 import { useConfirmationDialog } from '../../widget/AppDialog.tsx';
 import { useLaunchURL } from '../../widget/useLaunchURL.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
+import { useRunning } from '../../widget/useRunning.ts';
 import type { CustomField, OrderDetailsData } from './Order.ts';
 import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
 import { UpdatePaymentModeDialog } from './UpdateOrderDialogs.tsx';
 
-type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc; onDeleted: () => void };
+type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 
 /** What was ordered when and by whom, where it goes, and what it comes to. */
-export function OrderDetailsSummary({ order, bloc, onDeleted }: Props) {
+export function OrderDetailsSummary({ order, bloc }: Props) {
   const { translate, showDialog } = useBaseState();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
-  const isDeleting = useUiState(bloc.deleting.states, onDeleted);
-  useStay(isDeleting);
+  const isDeleting = useRunning(bloc.deleting.states);
   const askToDelete = async () => {
     if (await confirm('delete_order', 'order_text_confirm_delete', 'delete_order')) bloc.deleting.start(order);
   };

@@ -1,5 +1,4 @@
 import { Box } from '@mui/material';
-import { filter } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useLogin, type LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, useBloc, type Loaded } from '../../base/BaseBloc.ts';
@@ -25,12 +24,7 @@ class PaymentListBloc extends BaseBloc {
   constructor(login: LoginModule, storeData: StoreData) {
     super();
     const { getPaymentList } = login.get(PaymentUiStateManager);
-    this.payments = this.loads(() =>
-      // The list stays in sight while it is loaded again.
-      getPaymentList(storeVariables(storeData)).pipe(
-        filter(({ state }) => state !== 'loading' || this.payments.state.value.state !== 'completed'),
-      ),
-    );
+    this.payments = this.keeps(() => getPaymentList(storeVariables(storeData)));
   }
 
   onSaved() {

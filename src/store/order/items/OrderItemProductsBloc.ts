@@ -1,4 +1,4 @@
-import { BehaviorSubject, of, Subject, switchMap } from 'rxjs';
+import { BehaviorSubject, merge, of, Subject, switchMap } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { BaseBloc } from '../../../base/BaseBloc.ts';
 import type { BaseUiState } from '../../../base/BaseUiState.ts';
@@ -28,7 +28,7 @@ export class OrderItemProductsBloc extends BaseBloc {
       }
       this.state.next(next);
     });
-    this.listen(of(null), this.reload);
+    this.listen(merge(of(null), this.doubts), this.reload);
   }
 
   reload = () => this.#loads.next();

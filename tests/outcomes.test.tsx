@@ -1,0 +1,85 @@
+import { firstValueFrom } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { TagRepo } from '../src/crm/tag/TagRepo.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { delay, logIn, lose, openApp, pressBack, refuse } from './openApp.tsx';
+
+async function openTags() {
+  const app = await openApp({}, HomePage, { isFromLogin: true });
+  const { press, screen } = app;
+  await press('Tags');
+  const rows = screen.getByRole('listitem');
+  await expect.element(rows.first()).toBeVisible();
+  const rename = async (name: string) => {
+    await press('Edit Regular');
+    await app.field('Name').fill(name);
+    await press('Save');
+  };
+  return { ...app, rows, rename };
+}
+
+test('what was saved is in the list at once, and stays there when that cannot be loaded again', async () => {
+  const { rows, rename, service, press, field, says } = await openTags();
+  service.on('tags', refuse('Not now'));
+  await rename('VIP');
+  await says(/Not now/);
+  await expect.element(rows.first()).toHaveTextContent('VIP4 Contacts');
+  await press('Edit VIP');
+  await expect.element(field('Name')).toHaveValue('VIP');
+});
+
+test('an answer from before a change never takes its place', async () => {
+  const { login, service, sent } = await logIn();
+  const { getTags, addTag } = login.get(TagRepo);
+  const late = Promise.withResolvers<void>();
+  const end = service.on('tags', delay(late.promise));
+  const asked = firstValueFrom(getTags({ page: 1, type: 1, search: '', filters: { archived: false } }));
+  await expect.poll(() => sent('tags')).toHaveLength(1);
+  end();
+  const [{ id } = { id: 0 }] = service.data.tags.rows;
+  await firstValueFrom(addTag({ input: { id, name: 'VIP', color: 'red', type: 1 } }));
+  late.resolve();
+  expect((await asked).items[0]).toMatchObject({ name: 'VIP' });
+});
+
+test('whoever gets no answer is told so, keeps what was typed, and finds below what became of it', async () => {
+  const { screen, service, press, field, says, sent } = await openTags();
+  await screen.getByRole('tab', { name: 'Media' }).click();
+  const end = service.on('upsertTag', lose());
+  await press('Add tag');
+  await field('Name').fill('VIP');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  await press('Create');
+  await says(/it may be saved already/);
+  await expect.element(field('Name')).toHaveValue('VIP');
+  await press('Back');
+  await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeInTheDocument();
+  expect(sent('upsertTag')).toHaveLength(1);
+
+  await press('Edit VIP');
+  await press('Save');
+  await says(/Try again to be sure/);
+  end();
+  await press('Save');
+  await expect.element(screen.getByRole('heading', { name: 'Tags' })).toBeVisible();
+});
+
+test('a change that is answered after its page was left shows in the list below', async () => {
+  const { screen, service, press, field } = await openTags();
+  const late = Promise.withResolvers<void>();
+  service.on('upsertTag', delay(late.promise));
+  await press('Edit Regular');
+  await field('Name').fill('VIP');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await expect
+    .poll(async () => {
+      await pressBack();
+      return screen.getByRole('heading').element().textContent;
+    })
+    .toBe('Tags');
+  late.resolve();
+  await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
+});
