@@ -378,6 +378,28 @@ test('rows are drawn once, and ticked ones are changed together', async () => {
   await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
 });
 
+test('ticks outlast a refresh and a search; only a row that is gone takes its own along', async () => {
+  const { data, ListPage } = createList(items(40));
+  const { screen, press } = await openApp({}, ListPage);
+  await expect
+    .poll(() => {
+      scroller().scrollTop = 1e6;
+      return data.requests.length;
+    })
+    .toBe(3);
+  await press('Select');
+  await press('Select all');
+  await expect.element(screen.getByText('40 selected')).toBeVisible();
+  data.items = [{ id: '41', name: 'New' }, ...data.items.slice(1)];
+  scroller().scrollTop = 0;
+  pull();
+  await expect.element(screen.getByText('39 selected')).toBeVisible();
+  expect(data.requests.at(-1)).toMatchObject({ page: 1, perPage: 45 });
+  await press('Bulk actions');
+  await press('Delete them');
+  expect(data.changed.value).toHaveLength(39);
+});
+
 test('an empty list offers to add, an empty search does not', async () => {
   const { data, ListPage } = createList([]);
   const { screen } = await openApp({}, ListPage);

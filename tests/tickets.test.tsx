@@ -34,6 +34,15 @@ test.each(zones)('in %s a day without a time is due as a whole', async (zone) =>
   expect(due).toEqual(['2 days ago', 'a day ago', 'in 15 hours', 'in a day', 'in 10 days', 'in 3 hours', '']);
 });
 
+test('what is said of times is true again when the user comes back', async () => {
+  const { screen, clock } = await openTickets({ now: new Date('2027-03-10T09:00'), days: ['2027-03-10T12:00:00'] });
+  await expect.element(screen.getByText('in 3 hours')).toBeVisible();
+  clock.now = new Date('2027-03-12T12:00');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(screen.getByText('2 days ago').last()).toBeVisible();
+  await expect.element(screen.getByText('in 3 hours')).not.toBeInTheDocument();
+});
+
 const secondsOf = (time: string) => new Date(time).getTime() / 1000;
 
 test('a ticket is made for a contact, keeps its blanks, and goes back as it came where nothing was changed', async () => {

@@ -6,6 +6,7 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import { useNow } from '../base/useNow.ts';
 import type { CSContact } from '../common/CSContact.ts';
 import { getRelativeTime } from '../toolkit/formats.ts';
 import { lines } from '../widget/lines.ts';
@@ -60,7 +61,7 @@ type RowProps = { activity: ContactActivity; onTap?: () => void; onCopy: () => v
 function ContactActivityListItemWidget({ activity: { note, createdAt }, onTap, onCopy }: RowProps) {
   const translate = useTranslate();
   const language = useLanguage();
-  const now = useLogin().app.config.now();
+  const now = useNow();
   return (
     <ListRow
       title={<div className="note" style={lines(3)} dangerouslySetInnerHTML={{ __html: toShownHtml(note) }} />}

@@ -1,9 +1,9 @@
 import nothing from '../../assets/images/no_products_data.png';
 import { useLanguage } from '../base/AppLocalizations.ts';
-import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import { useNow } from '../base/useNow.ts';
 import type { CSContact } from '../common/CSContact.ts';
 import { toPartialData, type AppliedFilter, type Order } from '../store/order/Order.ts';
 import { OrderItemWidget } from '../store/order/OrderItemWidget.tsx';
@@ -40,7 +40,7 @@ export function ContactOrdersPage({ contact, storeData, main }: Props) {
 /** How an order reaches the contact, when it was placed and how it is paid. */
 function Delivery({ order: { shipping, placedAt, orderPaymentMode } }: { order: Order }) {
   const language = useLanguage();
-  const now = useLogin().app.config.now();
+  const now = useNow();
   return (
     <>
       <div style={{ ...lines(2), minHeight: 12 }}>{shipping.name}</div>

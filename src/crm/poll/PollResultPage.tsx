@@ -1,6 +1,6 @@
 import { Box, CircularProgress, Stack } from '@mui/material';
 import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useNow } from '../../base/useNow.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { PullToRefresh } from '../../toolkit/PullToRefresh.tsx';
 import { useStream } from '../../toolkit/streams.ts';
@@ -30,7 +30,8 @@ export function PollResultPage({ bloc }: { bloc: PollDetailBloc }) {
 }
 
 function PollResult({ poll }: { poll: Poll }) {
-  const { translate, config } = useBaseState();
+  const translate = useTranslate();
+  const now = useNow();
   const language = useLanguage();
   const { question, options, voteCount, status, multipleVotes, privacy, createdAt } = poll;
   const highest = Math.max(...options.map(({ votes }) => Number(votes)));
@@ -39,7 +40,7 @@ function PollResult({ poll }: { poll: Poll }) {
     status: firstCapital(status),
     multiple_votes: firstCapital(multipleVotes),
     privacy: <PrivacyMark privacy={privacy} />,
-    created: createdAt && getRelativeTime(createdAt, config.now(), language),
+    created: createdAt && getRelativeTime(createdAt, now, language),
   };
   return (
     <Stack spacing={1} sx={{ p: 2, '& > h2': { m: 0, pt: 1, fontSize: 14, fontWeight: 400, color: 'text.secondary' } }}>

@@ -1,6 +1,6 @@
 import Timer from '@mui/icons-material/TimerOutlined';
 import { useLanguage } from '../../base/AppLocalizations.ts';
-import { useLogin } from '../../base/AppModule.ts';
+import { useNow } from '../../base/useNow.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { lines } from '../../widget/lines.ts';
@@ -12,7 +12,7 @@ import { getDueDate, type Tickets } from './Tickets.ts';
 /** A ticket in the list: whose it is, how urgent, what it is about and when it is due. */
 export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTap?: () => void }) {
   const language = useLanguage();
-  const now = useLogin().app.config.now();
+  const now = useNow();
   const { id, subject, description, priority, status, contact, createdAt } = ticket;
   const name = contact?.name || contact?.whatsAppName;
   const number = contact?.mobile.internationalFormat;

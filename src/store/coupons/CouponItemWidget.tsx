@@ -1,6 +1,6 @@
 import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
 import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
-import { useLogin } from '../../base/AppModule.ts';
+import { useNow } from '../../base/useNow.ts';
 import { decimalText, getRelativesTime } from '../../toolkit/formats.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
@@ -14,7 +14,7 @@ type Props = { coupon: Coupons; currencySymbol: string; onTap?: () => void };
 export function CouponItemWidget({ coupon, currencySymbol, onTap }: Props) {
   const translate = useTranslate();
   const language = useLanguage();
-  const now = useLogin().app.config.now();
+  const now = useNow();
   const { code, status, visibleOnStore, discountType, discountValue, uses, maxUses, expiryDate } = coupon;
   const discount = decimalText(discountValue);
   return (

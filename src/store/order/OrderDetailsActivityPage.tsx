@@ -1,11 +1,11 @@
 import { useLanguage } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useLogin } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useNow } from '../../base/useNow.ts';
 import { getRelativeTime } from '../../toolkit/formats.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
@@ -41,7 +41,7 @@ export function OrderDetailsActivityPage({ orderId }: { orderId: string }) {
 
 function ActivityListItemWidget({ activity: { description, value, time } }: { activity: Activity }) {
   const language = useLanguage();
-  const now = useLogin().app.config.now();
+  const now = useNow();
   return (
     <ListRow
       title={<b>{description}</b>}

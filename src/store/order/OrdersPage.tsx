@@ -1,11 +1,12 @@
+import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import icContactPhone from '../../../assets/images/ic_contact_phone.svg';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import { useLanguage } from '../../base/AppLocalizations.ts';
-import { useLogin, useShared } from '../../base/AppModule.ts';
+import { useShared } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useNow } from '../../base/useNow.ts';
 import { getRelativeTime } from '../../toolkit/formats.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { AppExportDialog } from '../../widget/AppExportDialog.tsx';
@@ -101,7 +102,7 @@ const countStyle = { padding: '12px 16px', color: '#F67F29', fontSize: 14, fontW
 /** Who has ordered, and how long ago. */
 function Buyer({ order }: { order: Order }) {
   const language = useLanguage();
-  const now = useLogin().app.config.now();
+  const now = useNow();
   const name = getCustomerName(order);
   return (
     <div style={buyerStyle}>
