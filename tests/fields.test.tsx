@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import en from '../assets/localization/en.json';
-import { AppLocalizations } from '../src/base/AppLocalizations.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
+import { isNoNumber, readNumber, type NumberKind } from '../src/toolkit/numbers.ts';
 import { SearchWidget } from '../src/widget/AppBarSearchWidget.tsx';
 import { ChipsField, ManyChipsField } from '../src/widget/ChipsField.tsx';
 import { StatusField } from '../src/widget/CommonStatusWidget.tsx';
@@ -18,16 +19,13 @@ type Funnel = (typeof funnels)[number];
 type Values = Omit<typeof nobody, 'funnel' | 'tags'> & { funnel: Funnel | null; tags: readonly Funnel[] };
 
 /** Opens a form with a field of each kind, which starts with these values. */
-async function openForm(values: Partial<Values> = {}, language = 'en') {
+async function openForm(values: Partial<Values> = {}) {
   const form = new FormBloc<Values>(
     { ...nobody, ...values },
     { funnel: (funnel) => (funnel ? undefined : 'common_text_select_option') },
   );
   const app = await openApp({}, function FormPage() {
-    useBloc(({ app }) => {
-      app.get(AppLocalizations).show(language, en);
-      return form;
-    });
+    useBloc(() => form);
     return (
       <>
         <CustomFormTextField form={form} name="text" label="value" decimals={2} />
@@ -53,17 +51,48 @@ async function openForm(values: Partial<Values> = {}, language = 'en') {
   return { ...app, form };
 }
 
-test.each([
-  ['en', '12,5', ''],
-  ['en', '12.5', '12.5'],
-  ['es', '12,5', '12.5'],
-  ['fr', '12,555', ''],
-  ['pt', '12.5', '12.5'],
-])('in "%s", the amount "%s" is read as "%s"', async (language, typed, value) => {
-  const { field, form } = await openForm({}, language);
-  await field('Value').fill(typed);
-  await expect.element(field('Value')).toHaveValue(value);
-  expect(form.values.value.text).toBe(value);
+test.each<[string, string, string | null, Partial<NumberKind>?]>([
+  ['en', '450,50', '450.50'],
+  ['en', '1,250', '1250'],
+  ['en', '1,25,000', '125000'],
+  ['en', '1.250,50', '1250.50'],
+  ['en', '-5', '-5', { isSigned: true }],
+  ['en', '12', '12', { decimals: 0 }],
+  ['es', '25.000', '25000'],
+  ['es', '12.5', '12.5'],
+  ['pt', '1.250.000,5', '1250000.5'],
+  ['fr', '1 250,5', '1250.5'],
+  ['fr', '1\u202f250', '1250'],
+  ['en', '1.250', null],
+  ['fr', '1,250', null],
+  ['fr', '1.250', null],
+  ['en', '1.25.50', null],
+  ['en', '1250,500', null],
+  ['en', '0,500', null],
+  ['en', '12.5', null, { decimals: 0 }],
+  ['en', '-5', null],
+  ['en', '5 kg', null],
+  ['en', '.', null],
+])('in "%s", "%s" is the number %s', (language, typed, value, kind = {}) => {
+  const read = readNumber(typed, { decimals: 2, ...kind }, language);
+  if (value === null) expect(isNoNumber(read)).toBe(true);
+  else expect(read).toBe(value);
+});
+
+test('a number is replaced by what is typed first, and what is none stays, is marked, and is never sent', async () => {
+  const { screen, field, form } = await openForm({ text: '320.0', funnel: funnels[0] });
+  expect(form.submit()).toMatchObject({ text: '320.0' });
+  const amount = field('Value');
+  await amount.click();
+  await userEvent.keyboard('350');
+  expect(form.values.value.text).toBe('350');
+  await amount.click();
+  await userEvent.keyboard('{Home}1');
+  expect(form.values.value.text).toBe('1350');
+  await amount.fill('1.350');
+  await expect.element(screen.getByText('Enter a valid number')).toBeVisible();
+  await expect.element(amount).toHaveValue('1.350');
+  expect(form.submit()).toBeUndefined();
 });
 
 test('a form keeps what is chosen as the service knows it, and what is taken back as nothing', async () => {

@@ -51,47 +51,63 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   expect(other.row.getByRole('spinbutton').element().closest('[inert]')).not.toBeNull();
 });
 
-test('a lost change is not booked again when the list was loaded anew meanwhile', async () => {
-  const { screen, rowAt, sent, press, service } = await openInventory();
-  const { row, type, save, shows } = rowAt(0);
-  const stock = Number(/Stock(\d+)New/.exec(row.element().textContent)![1]);
+test('a refused change says why and keeps its number', async () => {
+  const { rowAt, service } = await openInventory();
+  const { row, type, save } = rowAt(0);
   await type('5');
-  service.on('updateStock', async (answer) => {
-    await answer();
-    throw new TypeError('Failed to fetch');
-  });
-  const connect = service.on('productVariant', drop());
-  await save();
-  await expect.element(row.getByText(/No answer has come/)).toBeVisible();
-  connect();
-  await press('Search');
-  await screen.getByRole('searchbox').fill('monstera');
-  await shows(stock + 5, stock + 10);
-  await save();
-  await shows(stock + 5, stock + 5);
-  expect(sent('updateStock')).toHaveLength(1);
-});
-
-test('a refused change says why and keeps its number; one that got lost is not booked twice', async () => {
-  const { screen, rowAt, sent, service } = await openInventory();
-  const { row, type, save, shows } = rowAt(0);
-  await type('5');
-  const allow = service.on('updateStock', async (answer) => {
-    const { productId } = sent('updateStock')[0]!;
-    service.data.products.rows.find(({ id }) => id === productId)!.stock = 1; // somebody buys some
-    return refuse('The stock is being counted.')(answer);
-  });
+  service.on('updateStock', refuse('The stock is being counted.'));
   await save();
   await expect.element(row.getByText('Error: The stock is being counted.')).toBeVisible();
   await expect.element(row.getByRole('spinbutton')).toHaveValue('5');
-  allow();
-  service.on('updateStock', async (answer) => {
-    await answer();
+});
+
+type Fault = { isBooked?: boolean; isLookLost?: boolean; sold?: number; tries?: number; next?: string };
+type Outcome = { stock: number; field: string; sent: number; says?: RegExp };
+
+/** The stock is 20 more when the change was booked; `sold` are bought by somebody meanwhile. */
+test.each<[string, Fault, Outcome]>([
+  ['was booked', { isBooked: true }, { stock: 20, field: '0', sent: 1 }],
+  ['never arrived', {}, { stock: 0, field: '20', sent: 1, says: /No answer has come/ }],
+  [
+    'never arrived, while some are sold',
+    { sold: 2 },
+    { stock: -2, field: '20', sent: 1, says: /The stock has changed/ },
+  ],
+  [
+    'was booked, as is found at the next try',
+    { isBooked: true, isLookLost: true, tries: 2 },
+    { stock: 20, field: '0', sent: 1 },
+  ],
+  ['never arrived, and is sent at the next try', { tries: 2 }, { stock: 20, field: '0', sent: 2 }],
+  [
+    'was booked, and another number is typed by then',
+    { isBooked: true, isLookLost: true, tries: 2, next: '7' },
+    { stock: 20, field: '7', sent: 1 },
+  ],
+])('a change of the stock whose answer is lost: it %s', async (_, fault, outcome) => {
+  const { isBooked, isLookLost, sold = 0, tries = 1, next = '20' } = fault;
+  const { screen, rowAt, sent, service } = await openInventory();
+  const rows = () => screen.getByRole('listitem').elements();
+  const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
+  const { row, type, save } = rowAt(rows().findIndex(({ textContent }) => textContent!.includes(product.name!)));
+  const before = product.stock!;
+  await type('20');
+  const end = service.on('updateStock', async (answer) => {
+    if (isBooked) await answer();
+    product.stock! -= sold;
     throw new TypeError('Failed to fetch');
   });
+  const endLook = isLookLost ? service.on('product', drop()) : () => {};
   await save();
-  await shows(6, 6);
-  await expect.element(row.getByRole('spinbutton')).toHaveValue('0');
-  await expect.element(screen.getByText(/Connectivity/)).not.toBeInTheDocument();
-  expect(sent('updateStock')).toHaveLength(2);
+  if (tries > 1) {
+    await expect.element(row.getByText(/No answer has come/)).toBeVisible();
+    end();
+    endLook();
+    await type(next);
+    await save();
+  }
+  await expect.poll(() => row.element().textContent).toContain(`Stock${before + outcome.stock}New`);
+  await expect.element(row.getByRole('spinbutton')).toHaveValue(outcome.field);
+  if (outcome.says) await expect.element(row.getByText(outcome.says)).toBeVisible();
+  expect(sent('updateStock')).toHaveLength(outcome.sent);
 });

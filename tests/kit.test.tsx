@@ -68,39 +68,21 @@ test.each([
   expect(logOut).not.toHaveBeenCalled();
 });
 
-const PAUSE = 'pause';
-
 test.each([
-  ['typing is reported once, after a pause', -10000, ['1', '12', '123', PAUSE], '123', [123]],
-  ['a number gets its usual form', -10000, ['007', PAUSE], '7', [7]],
-  ['a button reports at once', -10000, ['+', '+', '−'], '1', [1, 2, 1]],
-  ['a step taken after typing is the last word', -10000, ['12', '+', PAUSE], '13', [13]],
-  ['so is what the owner writes', -10000, ['12', 'reset', PAUSE], '0', []],
-  ['too low a number is not reported, and a step leads back', -10000, ['-20000', PAUSE, '+'], '-10000', [-10000]],
-  ['an emptied field has no number to step from', -10000, ['', PAUSE, '+'], '', [null]],
-  ['the lowest number is the last one', 0, ['−'], '0', [0]],
-  ['a minus is refused where nothing is below zero', 0, ['-5', PAUSE], '0', []],
-  ['text is refused', -10000, ['5', 'five', PAUSE], '5', [5]],
-])('number stepper: %s', async (_, min, steps, text, reported) => {
+  ['a step follows what was typed', -10000, ['12', '+', '+', '−'], '13'],
+  ['a step leads back from too low a number', -10000, ['-20000', '+'], '-10000'],
+  ['an emptied field has no number to step from', -10000, ['', '+'], ''],
+  ['the lowest number is the last one', 0, ['−'], '0'],
+  ['a minus can be had without a key for it', -10000, ['5', '±', '±', '±'], '-5'],
+])('number stepper: %s', async (_, min, steps, text) => {
   const controller = new BehaviorSubject('0');
-  const onChanged = vi.fn<(value: number | null) => void>();
-  const { screen } = await openApp({}, CustomNumberInputWithIncrementDecrement, {
-    controller,
-    min,
-    label: 'Stock',
-    onChanged,
-  });
+  const { screen } = await openApp({}, CustomNumberInputWithIncrementDecrement, { controller, min, label: 'Stock' });
   const field = screen.getByRole('spinbutton', { name: 'Stock' });
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
-  for (const step of steps) {
-    if (step === PAUSE) await vi.advanceTimersByTimeAsync(750);
-    else if (step === 'reset') controller.next('0');
-    else if (/^[+−]$/.test(step)) await screen.getByRole('button', { name: step }).click();
+  for (const step of steps)
+    if (/^[+−±]$/.test(step)) await screen.getByRole('button', { name: step }).click();
     else await field.fill(step);
-  }
   await expect.element(field).toHaveValue(text);
-  expect(onChanged.mock.calls.flat()).toEqual(reported);
+  expect(controller.value).toBe(text);
 });
 
 /** A form that chooses a colour, and can be taken away. */

@@ -32,10 +32,15 @@ export abstract class GraphQlSource extends LoginSingleton {
   };
 
   /** The same for a change. An item that is saved without an id is a new one. */
-  protected sends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>, seconds?: number) => {
+  protected sends = <const All extends Arguments, T>(
+    name: string,
+    all: All,
+    answer: Reader<T>,
+    change?: ChangeOptions,
+  ) => {
     const request = operation('mutation', name, all, answer);
     return (values: ValuesOf<All>) =>
-      this.mutate(...request(values), answer, { seconds, makesNew: makesNew(name, all, values as Json) });
+      this.mutate(...request(values), answer, { makesNew: makesNew(name, all, values as Json), ...change });
   };
 
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
@@ -87,8 +92,8 @@ const rootField =
     fromJson(Object.values(answer ?? {})[0]);
 
 /** Whether a change would make another item each time that it is sent: what is new has no id yet. */
-function makesNew(name: string, { id, input }: Arguments, values: Json) {
-  const type = id ?? (input as Arguments | undefined)?.id;
-  const isNew = !(values.id ?? (values.input as Json | undefined)?.id);
-  return /^(add|insert)/.test(name) || (typeof type === 'string' && type.startsWith('Int') && isNew);
+function makesNew(name: string, all: Arguments, values: Json) {
+  const idOf = ({ id, input, variantId }: Json): unknown => id ?? variantId ?? (input && idOf(input as Json));
+  const type = idOf(all);
+  return /^(add|insert)/.test(name) || (typeof type === 'string' && type.startsWith('Int') && !idOf(values));
 }

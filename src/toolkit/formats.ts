@@ -1,9 +1,6 @@
 /** The number in a text that was typed; null when there is none. */
 export const toNumber = (typed: string) => (typed.trim() ? Number(typed) : null);
 
-/** What a language writes between a whole number and its decimals. */
-export const decimalMark = (language: string) => (1.5).toLocaleString(language).charAt(1);
-
 /** An amount as number fields show it, with at least one decimal. */
 export const decimalText = (amount: number | null = null) =>
   amount === null ? '' : Number.isInteger(amount) ? amount.toFixed(1) : String(amount);

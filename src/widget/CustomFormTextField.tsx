@@ -21,7 +21,7 @@ type Props<Values extends object> = FieldProps<Values, string> &
     doubt?: (text: string) => TextKey | undefined;
   } & Pick<
     ComponentProps<typeof CustomTextField>,
-    'prefix' | 'suffix' | 'lines' | 'decimals' | 'format' | 'type' | 'input' | 'isEnabled'
+    'prefix' | 'suffix' | 'lines' | 'decimals' | 'isSigned' | 'format' | 'type' | 'input' | 'isEnabled'
   >;
 
 /** A field of a form, with its label. What is wrong with it is shown as soon as it was touched. */

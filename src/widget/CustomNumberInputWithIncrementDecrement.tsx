@@ -1,45 +1,34 @@
 import Add from '@mui/icons-material/Add';
 import Remove from '@mui/icons-material/Remove';
-import { useEffect, useEffectEvent, useId, useState, type CSSProperties, type KeyboardEvent } from 'react';
+import { useId, type CSSProperties, type KeyboardEvent } from 'react';
 import type { BehaviorSubject } from 'rxjs';
+import { useTranslate } from '../base/AppLocalizations.ts';
+import { isNoNumber } from '../toolkit/numbers.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { ErrorText } from './fields.tsx';
+import { useNumberInput } from './useNumberInput.ts';
 
 type Props = {
   /** The text of the field. Its owner may read and change it at any time. */
   controller: BehaviorSubject<string>;
   min: number;
   label: string;
-  /** Gets what a button gives at once, and what is typed after a pause: nothing when the field was emptied. */
-  onChanged?: (value: number | null) => void;
 };
 
 /** A whole number that is typed, or changed in steps. */
-export function CustomNumberInputWithIncrementDecrement({ controller, min, label, onChanged }: Props) {
+export function CustomNumberInputWithIncrementDecrement({ controller, min, label }: Props) {
+  const translate = useTranslate();
   const text = useStream(controller);
-  /** What was typed last, until it is reported or a step is taken. */
-  const [typed, setTyped] = useState<string>();
-  const value = /\d/.test(text) ? Number(text) : null;
-  const error = value !== null && value < min ? `Value should be between ${min} and Infinity` : undefined;
+  const isSigned = min < 0;
+  const { attributes, negate } = useNumberInput(text, (changed) => controller.next(changed), { decimals: 0, isSigned });
+  const value = /^-?\d+$/.test(text) ? Number(text) : null;
+  const range = value !== null && value < min ? `Value should be between ${min} and Infinity` : undefined;
+  const error = isNoNumber(text) ? translate('please_provide_valid_number') : range;
   const errorId = useId();
 
-  const set = (changed: number | null) => {
-    setTyped(undefined);
-    if (changed !== null) controller.next(String(changed));
-    onChanged?.(changed);
-  };
   const step = (by: number) => {
-    if (value !== null) set(Math.max(value + by, min));
+    if (value !== null) controller.next(String(Math.max(value + by, min)));
   };
-
-  const report = useEffectEvent(() => set(value));
-  const isWaiting = text === typed && !error;
-  useEffect(() => {
-    if (!isWaiting) return;
-    const timer = setTimeout(() => report(), 750);
-    return () => clearTimeout(timer);
-  }, [isWaiting, text]);
-
   const stepByKey = (event: KeyboardEvent) => {
     const by = { ArrowUp: 1, ArrowDown: -1 }[event.key];
     if (!by) return;
@@ -53,27 +42,26 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
           <Remove style={iconStyle} />
         </button>
         <input
+          {...attributes}
           role="spinbutton"
           aria-label={label}
           aria-valuenow={value ?? undefined}
           aria-valuemin={min}
           aria-invalid={!!error}
           aria-describedby={errorId}
-          inputMode="numeric"
           enterKeyHint="done"
           maxLength={15}
-          value={text}
-          onChange={({ target }) => {
-            if (!(min < 0 ? /^-?\d*$/ : /^\d*$/).test(target.value)) return;
-            setTyped(target.value);
-            controller.next(target.value);
-          }}
           onKeyDown={stepByKey}
           style={fieldStyle}
         />
         <button type="button" tabIndex={-1} aria-label="+" onClick={() => step(1)} style={buttonStyle}>
           <Add style={iconStyle} />
         </button>
+        {isSigned && (
+          <button type="button" tabIndex={-1} aria-label="±" onClick={negate} style={buttonStyle}>
+            <span style={signStyle}>±</span>
+          </button>
+        )}
       </div>
       <ErrorText id={errorId} error={error} />
     </div>
@@ -89,6 +77,14 @@ const iconStyle: CSSProperties = {
   color: '#304FFE',
   background: '#E6ECFE',
   borderRadius: 3,
+};
+const signStyle: CSSProperties = {
+  ...iconStyle,
+  display: 'block',
+  width: 20,
+  height: 20,
+  lineHeight: '20px',
+  textAlign: 'center',
 };
 const fieldStyle: CSSProperties = {
   flex: 1,

@@ -3,8 +3,7 @@ import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase } from '@mui/material';
 import type { InputBaseProps } from '@mui/material';
 import { useId, type ReactNode } from 'react';
-import { useLanguage } from '../base/AppLocalizations.ts';
-import { decimalMark } from '../toolkit/formats.ts';
+import { useNumberInput } from './useNumberInput.ts';
 
 /** The look of everything that takes a value: a grey box. */
 export const box = {
@@ -29,8 +28,13 @@ type TextProps = {
   lines?: number;
   prefix?: ReactNode;
   suffix?: ReactNode;
-  /** Makes it a field for a number with at most so many decimals, after the language's own mark or a point. */
+  /**
+   * Makes it a field for a number with at most so many decimals. Its value is the number that was read, or a text that
+   * `isNoNumber` knows.
+   */
   decimals?: number;
+  /** Whether the number may have a minus. */
+  isSigned?: boolean;
   /** What becomes of a text that is typed or pasted. */
   format?: (typed: string) => string;
   /** Names the field where no label stands beside it. */
@@ -43,55 +47,67 @@ type TextProps = {
 
 /** A text, an amount or a count. */
 export function CustomTextField(props: TextProps) {
-  const { value, onChanged, hint, errorText, note, lines = 1, prefix, suffix, decimals, label, input } = props;
+  const {
+    value,
+    onChanged,
+    hint,
+    errorText,
+    note,
+    lines = 1,
+    prefix,
+    suffix,
+    decimals,
+    isSigned,
+    label,
+    input,
+  } = props;
   const { type = 'text', format = (typed: string) => typed } = props;
-  const language = useLanguage();
   const noteId = useId();
-  const change = (typed: string) => {
-    if (decimals === undefined) return onChanged(format(typed));
-    const number = typed.replace(decimalMark(language), '.');
-    // A stored number may have more decimals. It can be shortened until it has not.
-    const isShortened = number.length < value.length && !isNumberText(value, decimals);
-    if (isNumberText(number, isShortened ? Infinity : decimals)) onChanged(number);
-  };
+  const number = useNumberInput(value, onChanged, { decimals: decimals ?? 0, isSigned });
+  const text = { value, onChange: ({ target }: { target: { value: string } }) => onChanged(format(target.value)) };
   return (
     <Box sx={{ width: '100%' }}>
-      <InputBase
-        value={value}
-        type={type}
-        placeholder={hint}
-        error={!!errorText}
-        disabled={props.isEnabled === false}
-        multiline={lines > 1}
-        rows={lines > 1 ? lines : undefined}
-        startAdornment={prefix}
-        endAdornment={suffix}
-        inputProps={{
-          'aria-label': label,
-          'aria-describedby': errorText || note ? noteId : undefined,
-          readOnly: props.isReadOnly,
-          inputMode: decimals === undefined ? undefined : decimals ? 'decimal' : 'numeric',
-          ...input,
-        }}
-        onChange={({ target }) => change(target.value)}
-        sx={{
-          ...box,
-          minHeight: 44,
-          py: lines > 1 ? '10px' : 0,
-          '& .MuiInputBase-input': { textOverflow: 'ellipsis' },
-        }}
-      />
+      <Box sx={{ display: 'flex', gap: 1 }}>
+        <InputBase
+          type={type}
+          placeholder={hint}
+          error={!!errorText}
+          disabled={props.isEnabled === false}
+          multiline={lines > 1}
+          rows={lines > 1 ? lines : undefined}
+          startAdornment={prefix}
+          endAdornment={suffix}
+          inputProps={{
+            ...(decimals === undefined ? text : number.attributes),
+            'aria-label': label,
+            'aria-describedby': errorText || note ? noteId : undefined,
+            readOnly: props.isReadOnly,
+            ...input,
+          }}
+          sx={{
+            ...box,
+            minHeight: 44,
+            py: lines > 1 ? '10px' : 0,
+            '& .MuiInputBase-input': { textOverflow: 'ellipsis' },
+          }}
+        />
+        {isSigned && <SignButton onTap={number.negate} />}
+      </Box>
       <ErrorText id={noteId} error={errorText} note={note} />
     </Box>
   );
 }
 
-/** Whether a text is, or may become, a number with at most so many decimals. */
-function isNumberText(text: string, decimals: number) {
-  const [whole = '', fraction, ...more] = text.split('.');
-  if (more.length || !/^\d*$/.test(whole + (fraction ?? ''))) return false;
-  return fraction === undefined || (decimals > 0 && fraction.length <= decimals);
-}
+/** Stands beside a number that may have a minus. */
+export const SignButton = ({ onTap }: { onTap: () => void }) => (
+  <ButtonBase
+    aria-label="±"
+    onClick={onTap}
+    sx={{ flex: 'none', width: 44, height: 44, borderRadius: 1, fontSize: 20, bgcolor: '#F3F4F6' }}
+  >
+    ±
+  </ButtonBase>
+);
 
 export const ErrorText = ({ error, note, id }: { error?: string; note?: string; id?: string }) =>
   (error || note) && (
@@ -122,11 +138,11 @@ type StockProps = Pick<TextProps, 'value' | 'onChanged' | 'errorText' | 'note' |
 };
 
 /** A quantity to add or, with a minus, to take away. What its arrows do is the owner's. */
-export const CustomTextFieldAdjustStock = ({ onChanged, onIncrease, onDecrease, ...field }: StockProps) => (
+export const CustomTextFieldAdjustStock = ({ onIncrease, onDecrease, ...field }: StockProps) => (
   <CustomTextField
     {...field}
-    input={{ inputMode: 'numeric' }}
-    onChanged={(text) => /^-?\d*$/.test(text) && onChanged(text)}
+    decimals={0}
+    isSigned
     suffix={
       <Box sx={{ display: 'flex', flexDirection: 'column', color: 'rgb(0 0 0 / 45%)' }}>
         <ButtonBase aria-label="+" onClick={onIncrease}>

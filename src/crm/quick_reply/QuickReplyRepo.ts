@@ -29,7 +29,7 @@ export class QuickReplyRepo extends GraphQlSource {
     'addQuickReplyMedia',
     { campaignId: 'Int!', replyId: 'Int!', input: { media: 'Upload' } },
     done,
-    UPLOAD_SECONDS,
+    { seconds: UPLOAD_SECONDS },
   );
 
   getQuickReply = this.asks(

@@ -28,16 +28,17 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
       reorder: (ids) => reorderProduct({ ...store, ids }),
       perPage: 10,
     });
-    const showStock = (product: InventoryProduct, stock: number) => {
+    const show = (product: InventoryProduct, stock: number | null) => this.replace({ ...product, stock });
+    const onSaved = (product: InventoryProduct, stock: number) => {
       login.app.get(AnalyticsHelper).track('INVENTORY_UPDATED', {
         'Inventory Product Id': product.id,
         'Inventory Product Name': product.name,
         'Inventory Stock': product.stock ?? '',
         'Inventory Updated Stock': stock,
       });
-      this.replace({ ...product, stock });
+      show(product, stock);
     };
-    this.stocks = new StockBlocs(({ type }) => new StockBloc(login, storeData, type === 'variant', showStock));
+    this.stocks = new StockBlocs(({ type }) => new StockBloc(login, storeData, type === 'variant', { onSaved, show }));
   }
 
   override dispose() {

@@ -9,6 +9,7 @@ import {
   VariantsGraphQlEntity,
   type AppliedProductFilter,
 } from '../product/Product.ts';
+import { ProductRepo } from '../product/ProductRepo.ts';
 import { STORE } from '../Store.ts';
 
 const InventoryProductGraphQlEntity = record({
@@ -25,6 +26,7 @@ export type InventoryProduct = ReturnType<typeof InventoryProductGraphQlEntityMa
 
 /** How much of each product there is. Products with variants are counted variant by variant. */
 export class InventoryRepo extends GraphQlSource {
+  override readonly changes = this.login.get(ProductRepo).changes;
   readonly #products = this.asks(
     'products',
     {

@@ -1,8 +1,10 @@
-import { BehaviorSubject, catchError, map, of, switchMap, tap, throwError, type Observable } from 'rxjs';
-import { RefusalException } from '../../base/AppException.ts';
+import { BehaviorSubject, catchError, map, of, switchMap, throwError, type Observable } from 'rxjs';
+import { AppException, NoAnswerException } from '../../base/AppException.ts';
+import { AppLocalizations } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
+import { isNoNumber } from '../../toolkit/numbers.ts';
 import { ProductRepo } from '../product/ProductRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { InventoryRepo } from './InventoryRepo.ts';
@@ -11,22 +13,34 @@ import { InventoryRepo } from './InventoryRepo.ts';
 export type Counted = { readonly id: string; readonly stock: number | null };
 type Stock = number | null;
 
+/** What a page does with the stock of a product. */
+type Handlers<Product> = {
+  /** Follows a change that was made. */
+  onSaved: (product: Product, stock: number) => void;
+  /** Shows what there is now, though nothing was changed here. */
+  show: (product: Product, stock: Stock) => void;
+};
+
+/** A change of which nobody knows whether it was booked. */
+type Lost<Product> = { readonly product: Product; readonly amount: number; readonly error: unknown };
+
 /**
- * What the user adds to the stock of one product, or takes from it. A change whose answer was lost is never booked
- * twice: before another try, the stock is read.
+ * What the user adds to the stock of one product, or takes from it. A change whose answer was lost is never booked twice:
+ * the stock tells what became of it, at once and before the next try.
  */
 export class StockBloc<Product extends Counted> extends BaseBloc {
   readonly typed: BehaviorSubject<string>;
+  readonly saving;
   /** How far the last change has come. */
-  readonly state = new BehaviorSubject<BaseUiState<Stock> | null>(null);
-  /** Sends what is typed; if that is no number, it starts again. */
+  readonly state = new BehaviorSubject<BaseUiState<unknown> | null>(null);
+  /** Sends what is typed; if there is no digit, it starts again. */
   readonly save: (product: Product) => void;
 
   constructor(
     login: LoginModule,
     storeData: StoreData,
     isVariant: boolean,
-    onSaved: (product: Product, stock: number) => void,
+    { onSaved, show }: Handlers<Product>,
     typed = '0',
   ) {
     super();
@@ -34,41 +48,51 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const store = storeVariables(storeData);
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
     const { updateStock } = login.get(InventoryRepo);
-    /** The product as it was before a change of which nobody knows yet whether it was booked. */
-    let unsure: Counted | null = null;
+    let lost: Lost<Product> | null = null;
 
-    /** Goes on with `next` when the stock is still the same. */
-    const ifUnchanged = ({ id, stock }: Counted, next: () => Observable<Stock>) => {
-      const product = isVariant
+    const finish = (product: Product, amount: number, stock: Stock) => {
+      lost = null;
+      if (Number(this.typed.value) !== amount) return show(product, stock);
+      this.typed.next('0');
+      onSaved(product, stock ?? 0);
+    };
+    /** Reads what became of a lost change. Goes on with `next` when the stock is still the same. */
+    const look = ({ product, amount, error }: Lost<Product>, next: () => Observable<unknown>) => {
+      const { id, stock } = product;
+      const read: Observable<Counted> = isVariant
         ? getProductVariantDetails({ ...store, variantId: id })
         : getSimpleProductStock({ ...store, id });
-      return product.pipe(
-        tap(() => (unsure = null)),
-        switchMap((now) => (now.stock === stock ? next() : of(now.stock))),
+      return read.pipe(
+        catchError(() => throwError(() => error)),
+        switchMap((now) => {
+          if (now.stock === (stock ?? 0) + amount) return of(finish(product, amount, now.stock));
+          if (now.stock === stock) return next();
+          lost = null;
+          show(product, now.stock);
+          return throwError(() => new AppException(login.app.get(AppLocalizations).translate('stock_text_changed')));
+        }),
       );
     };
-    const change = ({ product, amount }: { product: Product; amount: number }) => {
-      const send = () =>
-        updateStock({ ...store, productId: product.id, input: { stock: amount } }).pipe(
-          map((now) => now ?? product.stock),
-          catchError((error: unknown) => {
-            const fail = () => throwError(() => error);
-            if (error instanceof RefusalException) return fail();
-            unsure = product;
-            return ifUnchanged(product, fail).pipe(catchError(fail));
-          }),
-        );
-      return unsure ? ifUnchanged(unsure, send) : send();
-    };
-    const saving = this.does(uiStates(change), (now, { product }) => {
-      this.typed.next('0');
-      onSaved(product, now ?? 0);
-    });
-    this.listen(saving.states, (state) => this.state.next(state));
+    const send = (product: Product, amount: number): Observable<unknown> =>
+      updateStock({ ...store, productId: product.id, input: { stock: amount } }).pipe(
+        map((now) => finish(product, amount, now ?? product.stock)),
+        catchError((error: unknown) => {
+          const fail = () => throwError(() => error);
+          if (!(error instanceof NoAnswerException)) return fail();
+          lost = { product, amount, error };
+          return look(lost, fail);
+        }),
+      );
+    this.saving = this.does(
+      uiStates(({ product, amount }: { product: Product; amount: number }) =>
+        lost ? look(lost, () => send(product, amount)) : send(product, amount),
+      ),
+    );
+    this.listen(this.saving.states, (state) => this.state.next(state));
     this.save = (product) => {
       const text = this.typed.value;
-      if (/^-?\d+$/.test(text)) saving.start({ product, amount: Number(text) });
-      else this.typed.next(typed);
+      if (/^-?\d+$/.test(text)) this.saving.start({ product, amount: Number(text) });
+      else if (!isNoNumber(text)) this.typed.next(typed);
     };
   }
 }

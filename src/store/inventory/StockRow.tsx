@@ -1,5 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
 import type { Media } from '../../common/Media.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -52,8 +53,8 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
         </div>
       </div>
       {attributes.length > 0 && <VariantOptions attributes={attributes} />}
-      <div inert={isSaving || isSorting} style={{ display: 'flex', gap: 16, justifyContent: 'space-between' }}>
-        <div style={{ width: 170 }}>
+      <div inert={isSaving || isSorting} style={{ ...controlsStyle, opacity: isSorting ? 0.5 : 1 }}>
+        <div style={{ width: 200 }}>
           <CustomNumberInputWithIncrementDecrement
             controller={bloc.typed}
             min={LEAST}
@@ -61,7 +62,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           />
         </div>
         <div style={{ width: 90 }}>
-          <CustomButton isLoading={isSaving} onPressed={() => Number(bloc.typed.value) < LEAST || save()}>
+          <CustomButton isLoading={isSaving} onPressed={save}>
             {translate('save')}
           </CustomButton>
         </div>
@@ -71,6 +72,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
   );
 }
 
+const controlsStyle: CSSProperties = { display: 'flex', gap: 8, justifyContent: 'space-between' };
 const rowStyle: CSSProperties = {
   display: 'flex',
   flexDirection: 'column',
@@ -82,6 +84,7 @@ const rowStyle: CSSProperties = {
 /** How far the last change of a stock has come. */
 export function useStockState(bloc: StockBloc<any>) {
   const translate = useTranslate();
+  useUiState(bloc.saving.states, undefined, () => {}); // an error stands in the row, but is said when that is left
   const state = useStream(bloc.state);
   return {
     isSaving: state?.state === 'loading',

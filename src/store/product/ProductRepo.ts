@@ -110,7 +110,7 @@ export class ProductRepo extends GraphQlSource {
     'upsertProductMedia',
     { ...PRODUCT, input: { base64: 'String', name: 'String' } },
     ProductMedia,
-    UPLOAD_SECONDS,
+    { seconds: UPLOAD_SECONDS, makesNew: true },
   );
   readonly #upsertVariant = this.sends(
     'upsertProductVariant',
@@ -159,6 +159,7 @@ export class ProductRepo extends GraphQlSource {
     'upsertProductMedia',
     { ...PRODUCT, input: { url: 'String', name: '= ""' } },
     ProductMedia,
+    { makesNew: true },
   );
   deletePicture = this.#media.deletePicture;
   reorderProductImage = this.sends('reorderProductMedia', { ...PRODUCT, ids: '[Int]' }, done);

@@ -1,10 +1,10 @@
-import { ButtonBase, Stack } from '@mui/material';
+import { Stack } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useLanguage, useTranslate } from '../../../base/AppLocalizations.ts';
+import { useTranslate } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { passes, requiredNumber } from '../../../base/FormBloc.ts';
-import { useField, useInput, type FieldProps } from '../../../base/useField.ts';
-import { decimalMark, decimalText } from '../../../toolkit/formats.ts';
+import { useInput, type FieldProps } from '../../../base/useField.ts';
+import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
@@ -57,7 +57,6 @@ export function UpdateDiscountDialog({ order, lines, close }: Props) {
 
 export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
   const translate = useTranslate();
-  const language = useLanguage();
   const bloc = useBloc((login) => {
     const { updateOrderAdjustment } = login.get(OrderUiStateManager);
     return new OrderFormBloc({
@@ -67,7 +66,6 @@ export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
       onSaved: () => lines.follow(),
     });
   });
-  const { value, onChanged } = useField(bloc, 'adjustment');
   return (
     <SaveDialog title={translate('amount_adjustment')} bloc={bloc} onSaved={close} onClose={close}>
       <Stack spacing={2}>
@@ -76,19 +74,9 @@ export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
           form={bloc}
           name="adjustment"
           label="name"
-          format={(typed) => typed.replace(decimalMark(language), '.')}
-          input={{ inputMode: 'decimal' }}
+          decimals={2}
+          isSigned
           suffix={order.storeData.store.currency.symbol}
-          beside={
-            // The number keys of some phones have no minus.
-            <ButtonBase
-              aria-label="±"
-              onClick={() => onChanged(value.startsWith('-') ? value.slice(1) : `-${value}`)}
-              sx={{ flex: 'none', width: 44, height: 44, borderRadius: 1, fontSize: 20, bgcolor: '#F3F4F6' }}
-            >
-              ±
-            </ButtonBase>
-          }
         />
       </Stack>
     </SaveDialog>

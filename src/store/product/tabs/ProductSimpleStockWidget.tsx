@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { BaseBloc, useBloc, type Loaded } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
+import { isNoNumber } from '../../../toolkit/numbers.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { CustomButton } from '../../../widget/buttons.tsx';
 import { CustomTitleDescWidget } from '../../../widget/cards.tsx';
@@ -26,11 +27,13 @@ class ProductSimpleStockBloc extends BaseBloc {
     super();
     const { getSimpleProductStock } = login.get(ProductUiStateManager);
     this.product = this.loads(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
-    const showStock = (product: Counted, stock: number) => {
+    const show = (product: Counted, stock: number | null) =>
       this.product.state.next({ state: 'completed', data: { ...product, stock } });
+    const onSaved = (product: Counted, stock: number) => {
+      show(product, stock);
       main.onProductChanged();
     };
-    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, showStock, ''));
+    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, { onSaved, show }, ''));
   }
 
   override dispose() {
@@ -56,6 +59,7 @@ function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Count
   const { isSaving, error } = useStockState(bloc);
   const [isJudged, setJudged] = useState(false);
   const isMissing = isJudged && !/\d/.test(typed);
+  const noNumber = isNoNumber(typed) ? translate('please_provide_valid_number') : undefined;
   const change = (text: string) => {
     setJudged(true);
     bloc.typed.next(text);
@@ -79,7 +83,7 @@ function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Count
           onChanged={change}
           onIncrease={() => step(1)}
           onDecrease={() => step(-1)}
-          errorText={isMissing ? translate('product_validation_adjust_stock') : error}
+          errorText={noNumber ?? (isMissing ? translate('product_validation_adjust_stock') : error)}
           note={translate('stock_text_use_negative_value')}
         />
       </Box>

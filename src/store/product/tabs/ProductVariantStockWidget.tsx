@@ -19,11 +19,12 @@ class ProductVariantStockBloc extends ListBloc<Variants, object> {
     super(new ListMainBloc({}), {
       load: (request) => getProductVariants({ ...storeVariables(storeData), ...request, productId: product.id }),
     });
-    const showStock = (variant: Variants, stock: number) => {
-      this.replace({ ...variant, stock });
+    const show = (variant: Variants, stock: number | null) => this.replace({ ...variant, stock });
+    const onSaved = (variant: Variants, stock: number) => {
+      show(variant, stock);
       main.onProductChanged();
     };
-    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, true, showStock));
+    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, true, { onSaved, show }));
   }
 
   override dispose() {

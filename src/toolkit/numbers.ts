@@ -1,0 +1,41 @@
+/** What a number field takes. */
+export type NumberKind = {
+  /** How many decimals there may be. */
+  readonly decimals: number;
+  readonly isSigned?: boolean;
+};
+
+/** Stands in front of a text that is no number, in the value of a field. */
+const NO_NUMBER = '\0';
+
+export const isNoNumber = (value: unknown) => typeof value === 'string' && value.startsWith(NO_NUMBER);
+
+/** A field's value as it is shown until somebody types. */
+export const shownNumber = (value: string) => value.replace(NO_NUMBER, '');
+
+/**
+ * Reads a number as people type it: in every language, one or two digits after the last comma or point are decimals,
+ * since the keys of some phones have only one of the two; before three digits stand thousands. Gives the number with a
+ * point, or else the text with a mark that it is none.
+ */
+export function readNumber(typed: string, { decimals, isSigned = false }: NumberKind, language: string): string {
+  const [, minus = '', digits = ''] = /^([-−]?)(.*)$/.exec(typed.trim())!;
+  const end = /([.,])(\d{0,2})$/.exec(digits);
+  const [, mark = '', fraction = ''] = end ?? [];
+  const whole = digits.slice(0, end?.index);
+  const isRead =
+    (!minus || isSigned) &&
+    (!end || (decimals > 0 && /\d/.test(digits))) &&
+    fraction.length <= decimals &&
+    (/^\d*$/.test(whole) || (isGrouped(whole) && !(mark && whole.includes(mark)))) &&
+    !isAmbiguous(digits, language);
+  if (!isRead) return NO_NUMBER + typed;
+  return (minus && '-') + whole.replace(/\D/g, '') + (fraction && `.${fraction}`);
+}
+
+/** Whether the marks in a whole number stand between its thousands, as in "1 250", "1.250.000" or "1,25,000". */
+const isGrouped = (whole: string) => /^[1-9]\d{0,2}([.,\s])(\d{2,3}\1)*\d{3}$/.test(whole);
+
+/** In English, the point in "1.250" is rather one before decimals; in French, so is either mark. */
+const isAmbiguous = (digits: string, language: string) =>
+  ({ en: /^\d+\.\d{3}$/, fr: /^\d+[.,]\d{3}$/ })[language]?.test(digits) ?? false;
