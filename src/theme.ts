@@ -30,6 +30,8 @@ export const theme = createTheme({
           ':root body': { backgroundColor: '#E5E7EB' },
         },
         body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
+        // Whatever is pressed shows it.
+        'button:active, [role=button]:active': { opacity: 0.6 },
         // A field that scrolls into sight brings its box and the message under it along.
         'input, textarea': { scrollMarginBlock: 36 },
       },

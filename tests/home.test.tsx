@@ -123,32 +123,32 @@ test('all that comes at once is followed, as soon as the rights are known', asyn
   late.resolve();
   await expect.element(barTitle(app, 'Orders')).toBeVisible();
   await pressBack();
+  await expect.element(app.screen.getByText(/^Your role doesn't allow this/)).toBeVisible();
+  await pressBack();
   await expect.element(barTitle(app, 'Poll')).toBeVisible();
   expect(document.querySelectorAll('main')).toHaveLength(2);
 });
 
-test('a target waits for what was typed and for a running save, and takes the place of other dialogs', async () => {
+test('a target opens over menus and dialogs, and what was typed in these is there when the user comes back', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, (setup) => {
-    prepare(setup);
-    setup.service.data.users.rows[0]!.verifiedAt = undefined;
-  });
+  const app = await openHome(undefined, prepare);
   const { screen } = app;
-  const dialog = screen.getByRole('dialog');
-  await expect.element(dialog).toHaveAccessibleName('Email not verified');
-  outside.link(tags);
-  await expect.element(barTitle(app, 'Tags')).toBeVisible();
-  await expect.element(dialog).not.toBeInTheDocument();
-  await pressBack();
-
   await screen.getByRole('button', { name: 'Edit message' }).click();
   await screen.getByLabelText('Message').fill('Spring is here');
   outside.link(tags);
-  await screen.getByRole('button', { name: 'Save' }).click();
   await expect.element(barTitle(app, 'Tags')).toBeVisible();
-  expect(sent(app, 'upsertQuickReply')).toMatchObject([{ message: 'Spring is here' }]);
   await pressBack();
-  await expect.element(screen.getByRole('button', { name: 'Share' })).toBeVisible();
+  await expect.element(screen.getByLabelText('Message')).toHaveValue('Spring is here');
+  await pressBack();
+
+  await screen.getByRole('button', { name: 'Products', exact: true }).click();
+  await screen.getByRole('button', { name: 'Menu' }).click();
+  await expect.element(screen.getByRole('menu')).toBeVisible();
+  outside.link(tags);
+  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  await expect.element(screen.getByRole('menu')).not.toBeInTheDocument();
+  await pressBack();
+  await expect.element(barTitle(app, 'Products')).toBeVisible();
 });
 
 test('a page that closes after a save does not take along what was opened over it', async () => {

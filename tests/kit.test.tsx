@@ -68,6 +68,27 @@ test.each([
   expect(logOut).not.toHaveBeenCalled();
 });
 
+test('a message can be read whatever is tapped, until a newer one comes or it is tapped itself', async () => {
+  const { screen, press } = await openApp({}, function Home() {
+    const { showSnackBar } = useBaseState();
+    return ['One', 'Two'].map((text) => (
+      <Button key={text} onClick={() => showSnackBar(`Message ${text}`)}>
+        {text}
+      </Button>
+    ));
+  });
+  const [first, second] = [screen.getByText('Message One'), screen.getByText('Message Two')];
+  await press('One');
+  await userEvent.click(document.body);
+  await new Promise((passed) => setTimeout(passed, 500));
+  await expect.element(first).toBeVisible();
+  await press('Two');
+  await expect.element(second).toBeVisible();
+  await expect.element(first).not.toBeInTheDocument();
+  await second.click();
+  await expect.element(second).not.toBeInTheDocument();
+});
+
 test.each([
   ['a step follows what was typed', -10000, ['12', '+', '+', '−'], '13'],
   ['a step leads back from too low a number', -10000, ['-20000', '+'], '-10000'],

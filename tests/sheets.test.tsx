@@ -9,6 +9,7 @@ import { useBaseState } from '../src/base/BaseState.ts';
 import { CountryBloc } from '../src/business/LookupBloc.ts';
 import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from '../src/business/LookupBottomSheet.tsx';
 import { CommonRepo } from '../src/common/CommonRepo.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { useBack } from '../src/toolkit/NavigatorView.tsx';
 import { useStream } from '../src/toolkit/streams.ts';
 import { AppUpdateDialog } from '../src/widget/AppUpdateDialog.tsx';
@@ -101,6 +102,22 @@ test.each([
   await expect.element(screen.getByRole('button', { name: 'Choose' })).toHaveFocus();
   await expect.element(screen.getByText('Chosen: nothing')).toBeVisible();
   expect(history.state).toEqual({ depth: 0 });
+});
+
+test('what was typed in an editor is lost neither by a tap beside its sheet nor by a pull', async () => {
+  const { screen, press, field } = await openApp({}, HomePage, { isFromLogin: true });
+  await press('Badges');
+  await press('Add badge');
+  await field('Badge').fill('Scented');
+  const beside = document.querySelector('.MuiBackdrop-root')!;
+  await userEvent.click(beside, { position: { x: 9, y: 9 } });
+  pull(screen.getByRole('dialog').getByRole('heading').element(), 500);
+  await expect.element(field('Badge')).toHaveValue('Scented');
+  await press('Close');
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  await press('Add badge');
+  await userEvent.click(document.querySelector('.MuiBackdrop-root')!, { position: { x: 9, y: 9 } });
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
 });
 
 test('the answer to an older search does not replace that to the newest', async () => {

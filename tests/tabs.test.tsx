@@ -136,7 +136,7 @@ const Settings = () => (
   />
 );
 
-test('while a tab saves, the user stays, but no longer than ten seconds; then the tab is made anew', async () => {
+test('while a tab saves, the user stays, but no longer than ten seconds; what was typed stays', async () => {
   save.next = () => NEVER;
   const { screen, press, events } = await openApp({}, Settings);
   await screen.getByLabelText('Name').fill('Typed');
@@ -150,7 +150,7 @@ test('while a tab saves, the user stays, but no longer than ten seconds; then th
   await screen.getByRole('tab', { name: 'Orders' }).click();
   await expect.element(screen.getByText('In the page')).toBeVisible();
   await screen.getByRole('tab', { name: 'Details' }).click();
-  await expect.element(screen.getByLabelText('Name')).toHaveValue('Kept');
+  await expect.element(screen.getByLabelText('Name')).toHaveValue('Typed');
   expect(events.filter((event) => typeof event === 'string')).toEqual(['a', 'b', 'a']);
 });
 

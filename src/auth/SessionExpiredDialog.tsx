@@ -1,6 +1,6 @@
 import { useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
+import { useHold } from '../toolkit/useStay.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { AuthRepo } from './AuthRepo.ts';
 
@@ -8,7 +8,7 @@ import { AuthRepo } from './AuthRepo.ts';
 export function SessionExpiredDialog() {
   const { translate, pushNamedAndRemoveUntil } = useBaseState();
   const auth = useShared(AuthRepo);
-  useBack(() => {});
+  useHold(true);
   const logIn = async () => {
     await auth.logout({ deleteToken: false });
     pushNamedAndRemoveUntil('/login');

@@ -1,5 +1,6 @@
 import { ButtonBase, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { filter, interval, take } from 'rxjs';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
@@ -87,33 +88,31 @@ function useLeaving(routes: readonly Route[]) {
 /** The on-screen keyboard takes a part of the window, and with it perhaps the field that it has opened for. */
 const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: 'nearest' });
 
-/** It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. */
+/** How long a message stands, in tenths of a second. */
+const READING = 40;
+
+/**
+ * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. Whoever is in
+ * another application reads it when they are back.
+ */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);
-  const close = () => navigator.snackBar.next(null);
+  useEffect(() => {
+    if (!message) return;
+    const inFront = interval(100).pipe(filter(() => !document.hidden));
+    const subscription = inFront.pipe(take(READING)).subscribe({ complete: () => navigator.snackBar.next(null) });
+    return () => subscription.unsubscribe();
+  }, [navigator, message]);
   const tap = () => {
-    close();
+    navigator.snackBar.next(null);
     message?.onTap?.();
   };
   return (
     message && (
-      <Snackbar
-        open
-        sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}
-        key={message.text}
-        autoHideDuration={4000}
-        onClose={close}
-      >
+      <Snackbar open key={message.id} sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}>
         <SnackbarContent
-          message={
-            message.onTap ? (
-              <ButtonBase onClick={tap} sx={{ textAlign: 'start' }}>
-                {message.text}
-              </ButtonBase>
-            ) : (
-              message.text
-            )
-          }
+          onClick={tap}
+          message={message.onTap ? <ButtonBase sx={{ textAlign: 'start' }}>{message.text}</ButtonBase> : message.text}
           sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}
         />
       </Snackbar>

@@ -20,7 +20,7 @@ export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
   const root = useRef<HTMLDivElement>(null);
   const leave = (_event: object, reason?: string) => {
     if (!isOpen) return;
-    navigator.back(reason === 'backdropClick');
+    navigator.back(reason !== 'escapeKeyDown'); // a pull at a sheet has no reason
     const isRefused = navigator.routes.value.includes(route);
     if (isRefused) root.current!.querySelector<HTMLElement>('[role=dialog]')!.style.transform = 'none';
   };

@@ -17,9 +17,9 @@ type Props = {
   initial?: string;
   /** For many or long labels: the row can be scrolled. */
   isScrollable?: boolean;
-  /** Each tab is made anew whenever it is opened. Otherwise it stays alive from then on. */
+  /** Each tab is made anew whenever it is opened, unless it was edited. Otherwise it stays alive from then on. */
   isFresh?: boolean;
-  /** The tabs can be swiped, too, except over what has a swipe of its own and says so with `data-swipe`. */
+  /** The tabs can be swiped, too, except over fields, switches, and what says with `data-swipe` that it has its own. */
   isSwipeable?: boolean;
   /** Stands above the tab row. */
   header?: (actions: ReactNode) => ReactNode;
@@ -41,7 +41,8 @@ export function PageTabs(props: Props) {
   const id = chosen?.id;
 
   // What is open changes with the choice, and with the tabs themselves: a category may be gone.
-  const isGone = (tab: string) => !tabs.some((other) => other.id === tab) || (isFresh && tab !== id);
+  const isGone = (tab: string) =>
+    !tabs.some((other) => other.id === tab) || (isFresh && tab !== id && !opened.get(tab)?.place.isEdited());
   const isOutdated = (id !== undefined && !opened.has(id)) || [...opened.keys()].some(isGone);
   if (isOutdated) {
     const kept = [...opened].filter(([tab]) => !isGone(tab));
@@ -159,12 +160,14 @@ function openTab(page: Place): OpenTab {
   return { place, close };
 }
 
+const SWIPED = '[data-swipe], .MuiInputBase-root, .MuiSwitch-root, .MuiSlider-root, [contenteditable]';
+
 /** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */
 function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef<Touch | null>(null);
   return {
     onTouchStart: ({ nativeEvent, target }: TouchEvent) => {
-      const isTaken = (target as Element).closest('[data-swipe]');
+      const isTaken = (target as Element).closest(SWIPED);
       start.current = isTaken ? null : (nativeEvent.touches[0] ?? null);
     },
     onTouchEnd: ({ nativeEvent }: TouchEvent) => {

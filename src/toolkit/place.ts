@@ -9,7 +9,9 @@ export class Place {
   readonly closed: Promise<unknown>;
   readonly #opener: Place | undefined;
   #module: string | undefined;
-  #held = 0;
+  /** For how many reasons the user is kept here. */
+  readonly held = new BehaviorSubject(0);
+  #isEdited = () => false;
 
   constructor(closed: Promise<unknown>, opener?: Place) {
     this.closed = closed;
@@ -22,12 +24,17 @@ export class Place {
   /** The module whose rights count: what names none belongs to what it was opened from. */
   moduleOfActions = (): string | undefined => this.#module ?? this.#opener?.moduleOfActions();
 
-  isHeld = () => this.#held > 0;
+  /** Tells when there is something here that the user would lose. */
+  keepWhile = (isEdited: () => boolean) => void (this.#isEdited = isEdited);
+
+  isEdited = () => this.#isEdited();
+
+  isHeld = () => this.held.value > 0;
 
   /** Keeps the user from leaving, until the function is called that this gives. */
   hold = () => {
-    this.#held++;
-    return () => void (this.#held -= 1);
+    this.held.next(this.held.value + 1);
+    return () => this.held.next(this.held.value - 1);
   };
 }
 

@@ -3,16 +3,17 @@ import { useBack } from './NavigatorView.tsx';
 import { PATIENCE } from './patience.ts';
 import { usePlace } from './place.ts';
 
-/**
- * Keeps the user here while something runs: neither the back button nor another tab leads away. Since an answer may never
- * come, that ends after a while.
- */
-export function useStay(isRunning: boolean) {
+/** Keeps the user here as long as it is wanted: neither the back button nor another tab leads away. */
+export function useHold(isHeld: boolean) {
   const place = usePlace();
+  useBack(isHeld ? () => {} : undefined);
+  useEffect(() => (isHeld ? place.hold() : undefined), [place, isHeld]);
+}
+
+/** The same while something runs. Since an answer may never come, that ends after a while. */
+export function useStay(isRunning: boolean) {
   const [isLate, setLate] = useState(false);
-  const isStaying = isRunning && !isLate;
-  useBack(isStaying ? () => {} : undefined);
-  useEffect(() => (isStaying ? place.hold() : undefined), [place, isStaying]);
+  useHold(isRunning && !isLate);
   useEffect(() => {
     if (!isRunning) return;
     const timer = setTimeout(() => setLate(true), PATIENCE);

@@ -1,11 +1,11 @@
 import { useBaseState } from '../base/BaseState.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
+import { useHold } from '../toolkit/useStay.ts';
 import { AppDialog } from './AppDialog.tsx';
 
 /** Sends the user to the store for a new version of the application. There is no other way on. */
 export function AppUpdateDialog() {
   const { config, translate, showSnackBar } = useBaseState();
-  useBack(() => {});
+  useHold(true);
   const update = async () => {
     if (!(await config.phone.openStoreListing())) showSnackBar(translate('unable_to_open_url'), { isError: true });
   };

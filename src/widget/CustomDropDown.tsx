@@ -1,8 +1,8 @@
 import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
 import { Box, ButtonBase, Popover } from '@mui/material';
-import { useState, type KeyboardEvent, type ReactNode } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
+import { useMenu } from '../toolkit/useMenu.ts';
 import { box, ErrorText } from './fields.tsx';
 
 type Props<T> = {
@@ -22,10 +22,8 @@ type Props<T> = {
 export function CustomDropDown<T>(props: Props<T>) {
   const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
   const translate = useTranslate();
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const { anchor, open, close } = useMenu();
   const isChosen = value !== null && value !== undefined; // an empty text may stand for "all"
-  const close = () => setAnchor(null);
-  useBack(anchor ? close : undefined);
   const choose = (item: T) => {
     close();
     onChanged(item);
@@ -37,7 +35,7 @@ export function CustomDropDown<T>(props: Props<T>) {
         aria-label={label}
         aria-haspopup="listbox"
         aria-expanded={!!anchor}
-        onClick={({ currentTarget }) => setAnchor(currentTarget)}
+        onClick={open}
         sx={{ ...box, height: 44, fontSize: 16, textAlign: 'start' }}
       >
         <Box sx={{ flex: 1, minWidth: 0, overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>

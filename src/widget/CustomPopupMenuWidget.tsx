@@ -1,7 +1,7 @@
 import MoreVert from '@mui/icons-material/MoreVert';
 import { Badge, IconButton, ListItemIcon, Menu, MenuItem } from '@mui/material';
-import { useState, type ReactNode } from 'react';
-import { useBack } from '../toolkit/NavigatorView.tsx';
+import type { ReactNode } from 'react';
+import { useMenu } from '../toolkit/useMenu.ts';
 
 export type MenuEntry = {
   label: string;
@@ -13,12 +13,10 @@ export type MenuEntry = {
 
 /** The three-dot menu of an app bar. */
 export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly MenuEntry[] }) {
-  const [anchor, setAnchor] = useState<HTMLElement | null>(null);
-  const close = () => setAnchor(null);
-  useBack(anchor ? close : undefined);
+  const { anchor, open, close } = useMenu();
   return (
     <>
-      <IconButton aria-label={label} aria-haspopup="menu" onClick={(event) => setAnchor(event.currentTarget)}>
+      <IconButton aria-label={label} aria-haspopup="menu" onClick={open}>
         <MoreVert />
       </IconButton>
       <Menu open={!!anchor} anchorEl={anchor} onClose={close}>

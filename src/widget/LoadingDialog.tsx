@@ -6,8 +6,7 @@ import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { uiStates, useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
-import { useStay } from '../toolkit/useStay.ts';
+import { useHold, useStay } from '../toolkit/useStay.ts';
 
 type Action = () => ObservableInput<unknown>;
 
@@ -38,7 +37,7 @@ function LoadingDialog({ action, failure, isHeld, close }: Props) {
   };
   useUiState(running.states, () => close(true), fail, failure);
   useEffect(() => running.start(), [running]);
-  useBack(isHeld ? () => {} : undefined);
+  useHold(isHeld);
   useStay(true);
   return (
     <Box role="status" sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: 2 }}>
