@@ -140,7 +140,7 @@ test('what was ticked in two categories is changed together, also after a refusa
   await tick('Tomato seeds');
   await openTab('Indoor plants');
   await tick('Snake plant');
-  await says('2 selected');
+  await expect.element(screen.getByRole('heading', { name: '(2) selected' })).toBeVisible();
 
   const before = structuredClone(service.data.products.rows.map(({ id, status }) => [id, status]));
   const accept = service.on('updateProductStatusBatch', refuse('The store is locked.'));

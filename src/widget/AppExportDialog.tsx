@@ -9,10 +9,16 @@ import { CustomButton } from './buttons.tsx';
 import { ErrorText } from './fields.tsx';
 import { DoneWidget } from './states.tsx';
 
-type Props = { subject: TextKey; exporting: Action<void, unknown>; close: Close<undefined> };
+type Props = {
+  subject: TextKey;
+  /** Whether a search counts for the file, too, and not only the filter. */
+  isSearched?: boolean;
+  exporting: Action<void, unknown>;
+  close: Close<undefined>;
+};
 
 /** Asks the service for a file with everything of a kind, which it sends by e-mail when it is ready. */
-export function AppExportDialog({ subject, exporting, close }: Props) {
+export function AppExportDialog({ subject, isSearched, exporting, close }: Props) {
   const translate = useTranslate();
   const [isSent, setSent] = useState(false);
   const [error, setError] = useState<string>();
@@ -26,7 +32,9 @@ export function AppExportDialog({ subject, exporting, close }: Props) {
       ) : (
         <>
           <Typography sx={{ fontSize: 20, fontWeight: 700 }}>{translate(subject)}</Typography>
-          <Typography sx={{ my: 2 }}>{translate('common_text_export_dialog')}</Typography>
+          <Typography sx={{ my: 2 }}>
+            {translate(isSearched ? 'common_text_export_dialog' : 'common_text_export_filtered')}
+          </Typography>
           <CustomButton isLoading={isLoading} onPressed={() => exporting.start()}>
             {translate('generate_file')}
           </CustomButton>

@@ -1,6 +1,6 @@
 import Search from '@mui/icons-material/SearchOutlined';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import { searchKey } from '../toolkit/keyboard.ts';
+import { searchInput } from '../toolkit/keyboard.ts';
 import { CustomTextField } from './fields.tsx';
 
 /** The search field above a list that a sheet offers. */
@@ -14,7 +14,7 @@ export function SearchField({ text, onSearch }: { text: string; onSearch: (text:
       hint={translate('search')}
       prefix={<Search sx={{ fontSize: 22 }} />}
       onChanged={onSearch}
-      input={searchKey}
+      input={searchInput}
     />
   );
 }

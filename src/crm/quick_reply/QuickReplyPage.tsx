@@ -86,6 +86,7 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
         menu={[]}
         selection={{
           label: 'select_quick_replies',
+          hasBrackets: true,
           changeAll: (ids) =>
             showBottomSheet(BulkSheet, {
               changing: bloc.deleting,

@@ -38,7 +38,8 @@ export function OrdersPage({ storeData, hasCount = false }: { storeData: StoreDa
   const bloc = useBloc((login) => new OrdersBloc(login, storeData));
 
   const open = (order: Order) => void navigate(OrderDetailsPage, { orderPartialData: toPartialData(order, storeData) });
-  const exportAll = () => void showDialog(AppExportDialog, { subject: 'orders', exporting: bloc.exporting });
+  const exportAll = () =>
+    void showDialog(AppExportDialog, { subject: 'orders', isSearched: true, exporting: bloc.exporting });
   const buttonsOf = (order: Order) => {
     const { internationalFormat, number } = order.customer.mobile;
     const contact = internationalFormat || number;
@@ -69,6 +70,7 @@ export function OrdersPage({ storeData, hasCount = false }: { storeData: StoreDa
       ]}
       selection={{
         label: 'select_orders',
+        hasBrackets: true,
         changeAll: (ids) => showBottomSheet(OrderBulkActionPage, { storeData, ids }),
       }}
       header={hasCount && <OpenOrders />}

@@ -35,6 +35,7 @@ export function ProductsPage({ storeData, close }: { storeData: StoreData; close
         menu={[]}
         selection={{
           label: 'select_products',
+          hasBrackets: true,
           changeAll: (ids) => showBottomSheet(ProductBulkActionPage, { storeData, ids }),
         }}
       />
