@@ -177,6 +177,13 @@ test('whole pictures are made smaller, other files stay as they are, broken pict
   expect(picked[0]).toHaveLength(2);
 });
 
+test('where only pictures go, a file that is none is refused, whatever the phone calls it', async () => {
+  const files = [new File(['Hello'], 'hello.jpg', { type: 'text/plain' }), await draw(400, 200)];
+  const { screen, picked } = await openPicker(files, { multiple: true, ratio: null });
+  await expect.element(screen.getByText(/went wrong/)).toBeVisible();
+  await expect.poll(() => picked.flat().map(({ type }) => type)).toEqual(['image']);
+});
+
 test.each([
   ['granted', null, 0],
   ['denied', 'OK', 0],

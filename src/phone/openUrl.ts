@@ -20,5 +20,9 @@ export async function canOpenUrl(url: string) {
   return onDevice ? (await AppLauncher.canOpenUrl({ url })).value : /^(https?|tel|mailto|sms):/i.test(url);
 }
 
-/** Opens the list of applications, from where the user reaches the permissions of this one. */
-export const openSettings = async () => onDevice && openUrl('android.settings.APPLICATION_SETTINGS');
+/** Opens the page in the phone's settings that has the permissions of this application. */
+export async function openSettings() {
+  if (!onDevice) return false;
+  const { AndroidSettings, NativeSettings } = await import('capacitor-native-settings');
+  return (await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails })).status;
+}

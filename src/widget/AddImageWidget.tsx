@@ -1,7 +1,7 @@
 import AddPhotoAlternate from '@mui/icons-material/AddPhotoAlternate';
 import Cancel from '@mui/icons-material/Cancel';
 import Photo from '@mui/icons-material/Photo';
-import { Box, ButtonBase, IconButton } from '@mui/material';
+import { Box, ButtonBase, CircularProgress, IconButton } from '@mui/material';
 import type { CSSProperties, ReactNode } from 'react';
 import icAddGallery from '../../assets/images/ic_add_gallery.svg';
 import { useTranslate } from '../base/AppLocalizations.ts';
@@ -11,6 +11,8 @@ import { IconWidget } from './IconWidget.tsx';
 
 type Props = {
   media?: Media | null;
+  /** Whether a picture for it is being opened. */
+  isLoading?: boolean;
   /** Says what the picture is for. */
   label: string;
   /** Without it the picture can only be looked at. */
@@ -38,13 +40,13 @@ export const AddTextImageWidget = (props: Props) => (
 );
 
 function Tile(props: Props & { frame: CSSProperties; children: ReactNode }) {
-  const { media, label, onTap, onRemove, width = 120, ratio = 1, frame, children } = props;
+  const { media, isLoading = false, label, onTap, onRemove, width = 120, ratio = 1, frame, children } = props;
   const translate = useTranslate();
   return (
     <Box sx={{ position: 'relative', flex: 'none', width }}>
       <ButtonBase
         aria-label={label}
-        disabled={!onTap}
+        disabled={!onTap || isLoading}
         onClick={onTap}
         style={isBlank(media) ? frame : undefined}
         sx={{ width: '100%', aspectRatio: ratio, flexDirection: 'column', fontSize: 12, borderRadius: 1 }}
@@ -55,6 +57,9 @@ function Tile(props: Props & { frame: CSSProperties; children: ReactNode }) {
           <CustomImage media={media} width="100%" ratio={ratio} fallbackUrl={media?.thumbnail.size500x500} />
         )}
       </ButtonBase>
+      {isLoading && (
+        <CircularProgress aria-label={label} size={28} sx={{ position: 'absolute', inset: 0, m: 'auto' }} />
+      )}
       {onRemove && !isBlank(media) && (
         <IconButton
           aria-label={translate('remove_picture')}

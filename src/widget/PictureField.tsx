@@ -28,14 +28,14 @@ export function PictureField<Values extends object>(props: Props<Values>) {
   const { label, isOptional, hint, children, ...field } = props;
   const translate = useTranslate();
   const labelText = useLabel({ label, isOptional });
-  const { media, error, choose, remove } = usePicture(field);
+  const { media, isPreparing, error, choose, remove } = usePicture(field);
   const { onRemove = remove } = props;
   const id = useId();
   return (
     <div role="group" aria-labelledby={id}>
       <FieldLabel id={id}>{labelText}</FieldLabel>
       <Stack direction="row" spacing={1} sx={{ alignItems: 'center' }}>
-        <AddImageWidget media={media} label={translate(label)} onTap={choose} />
+        <AddImageWidget media={media} isLoading={isPreparing} label={translate(label)} onTap={choose} />
         <IconAction label={translate('gallery')} onTap={choose}>
           <IconWidget src={icAddGallery} />
         </IconAction>

@@ -11,15 +11,24 @@ type Options = {
   /** What can be chosen. */
   accept?: string;
 };
+const PICTURES = 'image/*';
 /** Width to height of the part that the user cuts out of a picture; null keeps it whole. */
 type Ratio = number | null;
 
-/** Lets the user pick files. Each stands for itself afterwards, so that they can be uploaded one by one. */
+/**
+ * Lets the user pick files. Each stands for itself afterwards, so that they can be uploaded one by one. While it works on
+ * one wish, it takes no other: the second tap of a double tap, for example.
+ */
 export function useImagePicker() {
   const { config, translate, navigate, showSnackBar } = useBaseState();
   const requestPermission = usePermission();
   const [isPreparing, setPreparing] = useState(false);
-  const isPicking = useRef(false);
+  const isBusy = useRef(false);
+  const ifFree = async <T>(work: () => Promise<readonly T[]>): Promise<readonly T[]> => {
+    if (isBusy.current) return [];
+    isBusy.current = true;
+    return work().finally(() => (isBusy.current = false));
+  };
 
   const crop = async (picture: File, ratio: number) => {
     const { CropPage } = await import('./CropPage.tsx');
@@ -31,13 +40,13 @@ export function useImagePicker() {
 
   const fail = () => showSnackBar(translate('common_text_generic_error'), { isError: true });
 
-  /** Makes pictures fit for an upload. One whose cropping the user leaves is left out. */
-  const prepareImages = async (files: readonly File[], ratio: Ratio): Promise<readonly Media[]> => {
+  /** Makes pictures fit for an upload. One whose cropping the user leaves, or that is no picture, is left out. */
+  const prepare = async (files: readonly File[], ratio: Ratio, hasOthers = false): Promise<readonly Media[]> => {
     const ready: Media[] = [];
     setPreparing(true);
     // One after the other, since a phone has no room for many opened pictures.
     for (const file of files) {
-      const type = typeOf(file);
+      const type = hasOthers ? typeOf(file) : 'image'; // the phone may call a picture something else
       const result = type !== 'image' ? file : await (ratio ? crop(file, ratio) : compressImage(file)).catch(fail);
       if (result) ready.push(localMedia(result, type));
     }
@@ -45,24 +54,19 @@ export function useImagePicker() {
     return ready;
   };
 
-  /** Gives the files as they are, and none when the user backs out. */
-  const pickFiles = async ({ useCamera: capture = false, ...options }: Options = {}) => {
-    if (isPicking.current) return []; // the second tap of a double tap
-    isPicking.current = true;
-    try {
-      return (await requestPermission(capture ? 'camera' : 'photo'))
-        ? await config.phone.pickFiles({ capture, ...options })
-        : [];
-    } finally {
-      isPicking.current = false;
-    }
+  const pick = async ({ useCamera: capture = false, ...options }: Options) =>
+    (await requestPermission(capture ? 'camera' : 'photo')) ? config.phone.pickFiles({ capture, ...options }) : [];
+
+  return {
+    /** Gives the files as they are, and none when the user backs out. */
+    pickFiles: (options: Options = {}) => ifFree(() => pick(options)),
+    /** The same for pictures, which are cropped and compressed; `accept` may let in other files, too. */
+    pickImages: ({ ratio = 1, accept = PICTURES, ...options }: Options & { ratio?: Ratio } = {}) =>
+      ifFree(async () => prepare(await pick({ accept, ...options }), ratio, accept !== PICTURES)),
+    prepareImages: (files: readonly File[], ratio: Ratio) => ifFree(() => prepare(files, ratio)),
+    /** Whether a picture is being opened or cropped. */
+    isPreparing,
   };
-
-  /** The same for pictures, which are cropped and compressed; `accept` may let in other files, too. */
-  const pickImages = async ({ ratio = 1, accept = 'image/*', ...options }: Options & { ratio?: Ratio } = {}) =>
-    prepareImages(await pickFiles({ accept, ...options }), ratio);
-
-  return { pickFiles, pickImages, prepareImages, isPreparing };
 }
 
 const typeOf = ({ type }: File) =>

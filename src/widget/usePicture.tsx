@@ -9,7 +9,7 @@ import { useImagePicker } from './useImagePicker.ts';
 /** The picture of a form, and what the user can do with it. It is cut to `ratio`, its width to its height. */
 export function usePicture<Values extends object>({ form, name }: FieldProps<Values, Media | null>, ratio?: number) {
   const { showDialog } = useBaseState();
-  const { pickImages } = useImagePicker();
+  const { pickImages, isPreparing } = useImagePicker();
   const confirm = useConfirmationDialog();
   const { value, error, onChanged } = useInput<Media | null>(form, name);
   const pick = async (useCamera = false) => {
@@ -18,6 +18,7 @@ export function usePicture<Values extends object>({ form, name }: FieldProps<Val
   };
   return {
     media: value,
+    isPreparing,
     error,
     /** Lets the user choose among the pictures on the phone. */
     select: () => void pick(),

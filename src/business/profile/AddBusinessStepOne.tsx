@@ -23,12 +23,13 @@ export function AddBusinessStepOne({ form }: Props) {
 /** A cover that the service keeps has to be removed before another one is chosen. */
 function CoverField({ form }: Props) {
   const { translate } = useBaseState();
-  const { media, select, remove } = usePicture({ form, name: 'cover' }, 16 / 9);
+  const { media, isPreparing, select, remove } = usePicture({ form, name: 'cover' }, 16 / 9);
   return (
     <div>
       <FieldLabel>{translate('cover_image')}</FieldLabel>
       <AddImageWidget
         media={media}
+        isLoading={isPreparing}
         label={translate('cover_image')}
         width="100%"
         ratio={16 / 9}

@@ -46,6 +46,7 @@ export function AddOnBoardingPageTwo({ form, close }: Props) {
     >
       <AddTextImageWidget
         media={cover.media}
+        isLoading={cover.isPreparing}
         label={translate('add_cover_photo')}
         width="100%"
         ratio={16 / 9}
@@ -57,6 +58,7 @@ export function AddOnBoardingPageTwo({ form, close }: Props) {
       >
         <AddTextImageWidget
           media={logo.media}
+          isLoading={logo.isPreparing}
           label={translate('add_logo')}
           onTap={isBlank(logo.media) ? logo.select : undefined}
           onRemove={logo.remove}

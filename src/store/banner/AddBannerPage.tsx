@@ -55,12 +55,13 @@ export function AddBannerPage({ storeData, banner, close }: Props) {
 /** It is as wide as in the store, and has to be removed before another one can be chosen. */
 function BannerPicture({ form }: { form: AddBannerBloc }) {
   const translate = useTranslate();
-  const { media, error, select, remove } = usePicture({ form, name: 'media' }, RATIO);
+  const { media, isPreparing, error, select, remove } = usePicture({ form, name: 'media' }, RATIO);
   return (
     <div>
       <FieldLabel>{translate('image')}</FieldLabel>
       <AddImageWidget
         media={media}
+        isLoading={isPreparing}
         label={translate('image')}
         width="calc(100% - 48px)"
         ratio={RATIO}
