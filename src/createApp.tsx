@@ -1,12 +1,13 @@
 import { CssBaseline, ThemeProvider } from '@mui/material';
-import { useEffect } from 'react';
+import DefaultPropsProvider from '@mui/material/DefaultPropsProvider';
+import { useEffect, useMemo, type ReactNode } from 'react';
 import { exhaustMap } from 'rxjs';
 import { AppPages } from './AppPages.tsx';
 import { SessionExpiredDialog } from './auth/SessionExpiredDialog.tsx';
 import { AnalyticsHelper } from './base/AnalyticsHelper.ts';
 import type { AppConfig } from './base/AppConfig.ts';
 import { AppLocalizations } from './base/AppLocalizations.ts';
-import { AppModule, LoginContext, LoginModule } from './base/AppModule.ts';
+import { AppModule, LoginContext, LoginModule, useLogin } from './base/AppModule.ts';
 import { DeepLinkHelper } from './common/DeepLinkHelper.ts';
 import { isProductLink } from './common/links.ts';
 import { SessionExpirationHelper } from './graphql/AppGraphQlClient.ts';
@@ -14,6 +15,7 @@ import { OneSignalHelper } from './notification/OneSignalHelper.ts';
 import { theme } from './theme.ts';
 import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
 import { NavigatorView } from './toolkit/NavigatorView.tsx';
+import { useStream } from './toolkit/streams.ts';
 import { ErrorPage } from './widget/states.tsx';
 
 /** The whole application, opened at one page and ready to be rendered. */
@@ -47,8 +49,20 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     <LoginContext value={login}>
       <ThemeProvider theme={theme}>
         <CssBaseline />
-        <NavigatorView navigator={navigator} failure={(retry) => <ErrorPage onRetry={retry} />} />
+        <WithNames>
+          <NavigatorView navigator={navigator} failure={(retry) => <ErrorPage onRetry={retry} />} />
+        </WithNames>
       </ThemeProvider>
     </LoginContext>
   );
+}
+
+/** Names whatever shows that something is loading, for screen readers. */
+function WithNames({ children }: { children: ReactNode }) {
+  const loading = useStream(useLogin().app.get(AppLocalizations).table, ({ texts }) => texts.please_wait);
+  const components = useMemo(() => {
+    const named = { 'aria-label': loading };
+    return { ...(theme.components as object), MuiCircularProgress: named, MuiLinearProgress: named };
+  }, [loading]);
+  return <DefaultPropsProvider value={components}>{children}</DefaultPropsProvider>;
 }

@@ -1,9 +1,12 @@
 import { createTheme } from '@mui/material';
 
+/** Text in the grey of the others would be hard to read on a grey ground. */
+const GREY_ON_GREY = '#4B5563';
+
 export const theme = createTheme({
   palette: {
     primary: { main: '#304FFE', dark: '#233BDA' },
-    secondary: { main: '#E5E7EB', contrastText: '#6B7280' },
+    secondary: { main: '#E5E7EB', contrastText: GREY_ON_GREY },
     error: { main: '#EF4444' },
     warning: { main: '#EAB308' },
     success: { main: '#22C55E' },

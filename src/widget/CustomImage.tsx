@@ -102,6 +102,6 @@ export const QuickReplyCustomImage = ({ media }: { media?: Media | null }) => (
     width={91.3}
     size="size200x200"
     placeholderIcon={!media ? 'N/A' : media.type === 'image' ? undefined : <IconWidget src={documentIcon} size={30} />}
-    style={{ background: '#E0E0E0', color: '#6B7280', fontSize: 14 }}
+    style={{ background: '#E0E0E0', color: '#4B5563', fontSize: 14 }}
   />
 );

@@ -51,7 +51,7 @@ export function CustomPriorityButton<T>(props: ToggleProps<T> & { color: string 
         fontSize: 12,
         fontWeight: 500,
         bgcolor: isSelected ? selectedColor : color,
-        color: isSelected ? 'white' : 'text.secondary',
+        color: isSelected ? 'white' : '#4B5563',
       }}
     >
       {isSelected && <Flag sx={{ fontSize: 16 }} />}
