@@ -58,7 +58,7 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
           </Typography>
         </Box>
       </Box>
-      <Box sx={{ display: 'flex', gap: 1, mt: 2 }}>
+      <Box sx={{ display: 'flex', flexWrap: 'wrap', gap: 1, mt: 2, '& > .MuiButton-root': buttonStyle }}>
         <IconButton aria-label={translate('open_in_browser')} onClick={() => void launchURL(business.url)}>
           <OpenInNew />
         </IconButton>
@@ -68,14 +68,14 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
           loadingPosition="start"
           onClick={share}
           startIcon={<IconWidget src={icShare} size={18} />}
-          sx={{ flex: 1 }}
         >
           {translate('share')}
         </Button>
-        <Button onClick={ifAllowed('upsert', edit, 'QUICK_REPLY')} sx={{ flex: 1 }}>
-          {translate('edit_share_message')}
-        </Button>
+        <Button onClick={ifAllowed('upsert', edit, 'QUICK_REPLY')}>{translate('edit_share_message')}</Button>
       </Box>
     </Box>
   );
 }
+
+/** Of the same width, unless a word needs more. */
+const buttonStyle = { flex: 1, minWidth: 'min-content' };

@@ -54,14 +54,14 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
       </div>
       {attributes.length > 0 && <VariantOptions attributes={attributes} />}
       <div inert={isSaving || isSorting} style={{ ...controlsStyle, opacity: isSorting ? 0.5 : 1 }}>
-        <div style={{ width: 200 }}>
+        <div style={{ flex: '0 1 200px', minWidth: 0 }}>
           <CustomNumberInputWithIncrementDecrement
             controller={bloc.typed}
             min={LEAST}
             label={[translate('stock'), name].join(' ')}
           />
         </div>
-        <div style={{ width: 90 }}>
+        <div style={{ minWidth: 90 }}>
           <CustomButton isLoading={isSaving} onPressed={save}>
             {translate('save')}
           </CustomButton>
