@@ -2,7 +2,7 @@ import { lastValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { AppModule } from '../src/base/AppModule.ts';
-import { number } from '../src/base/records.ts';
+import { done, number } from '../src/base/records.ts';
 import { convertToBase64, getDefaultCountry, getScreenName, hexToColor } from '../src/common/AppUtils.ts';
 import { DeepLinkHelper } from '../src/common/DeepLinkHelper.ts';
 import { downloadInvoicePDF } from '../src/common/DownloadUtils.ts';
@@ -12,6 +12,7 @@ import { redirectToSupport } from '../src/common/NavHelper.ts';
 import { validateURL } from '../src/common/ProductVideo.ts';
 import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
 import { checkVideoURL, isValidEmailId, isValidUrl, toNationalNumber } from '../src/common/Validator.ts';
+import { operation } from '../src/graphql/operations.ts';
 import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
   convertToDateTime,
@@ -287,6 +288,12 @@ test('times are told relative to now', () => {
   expect(getRelativesTime(before(47 * hour), now, 'fr')).toBe('il y a 1 jour');
   expect(getRelativesTime(before(-3 * day), now, 'pt')).toBe('em 3 dias');
   expect(getRelativeTime(now, now, 'es')).toBe('ahora');
+});
+
+test('a list that cannot be searched does not pretend to have found everything', () => {
+  const request = { type: 1, search: 'fern' };
+  const [, variablesOf] = operation('query', 'tags', { type: 'Int' }, done)(request);
+  expect(() => variablesOf(null)).toThrow('tags');
 });
 
 test('dates, amounts and colours are read and written as the service and the user know them', async () => {

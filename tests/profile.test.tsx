@@ -127,7 +127,7 @@ test('a logout ends the notifications of this phone, and nothing leads back', as
   await tap('Log out');
   await confirm('Yes');
   await isAt('Log in');
-  expect(changes()).toMatchObject([{ operation: 'deleteUserDevice', variables: { oneSignalPlayerId: 'phone 1' } }]);
+  expect(changes()).toMatchObject([{ operation: 'deleteUserDevice', variables: { onesignalPlayerId: 'phone 1' } }]);
   expect(events).toContainEqual(['track', 'Logout', expect.anything()]);
   expect(events).toContainEqual(['push logout']);
   expect([...keyValues.keys()]).toEqual([]);

@@ -15,8 +15,8 @@ import { useStream } from '../src/toolkit/streams.ts';
 import { AppUpdateDialog } from '../src/widget/AppUpdateDialog.tsx';
 import { BaseBottomSheet } from '../src/widget/BaseBottomSheet.tsx';
 import { CheckboxGroup } from '../src/widget/CheckboxGroup.tsx';
-import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { CustomDropDown } from '../src/widget/CustomDropDown.tsx';
+import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
 import { WebViewPage } from '../src/widget/WebViewPage.tsx';
 import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
@@ -335,13 +335,13 @@ test('help pages, the newest version and forms of address come from the service'
     return null;
   });
   const help = 'https://help.castova.example';
-  expect(await firstValueFrom(repo.getDocumentLink())).toMatchObject({
+  expect(await firstValueFrom(repo.getDocumentLink({}))).toMatchObject({
     store: `${help}/store`,
     myBiz: `${help}/myBiz`,
   });
-  expect(await firstValueFrom(repo.getAppVersion())).toEqual({ android: '1.0.0' });
-  const { items, isEndReached } = await firstValueFrom(repo.getSalutations());
+  expect(await firstValueFrom(repo.getAppVersion({}))).toEqual({ android: '1.0.0' });
+  const { items, isEndReached } = await firstValueFrom(repo.getSalutations({}));
   expect([items[5], isEndReached]).toEqual([{ id: '6', label: 'Dr.' }, true]);
   service.on('versions', reply(200, '{"data":{}}'));
-  await expect(firstValueFrom(repo.getAppVersion())).rejects.toThrow();
+  await expect(firstValueFrom(repo.getAppVersion({}))).rejects.toThrow();
 });

@@ -73,7 +73,6 @@ test('the survey asks one question after the other, and its answers are sent onc
   expect(sent.map(({ variables }) => variables)).toEqual([
     {
       email,
-      formHash: 'jR',
       data: [
         { fieldHash: 'wh', value: ['wh1'] },
         { fieldHash: 'ti', value: ['ti5', 'ti1'] },

@@ -1,6 +1,5 @@
-import { defer, switchMap } from 'rxjs';
+import { defer, switchMap, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
-import { LoginSingleton } from '../base/AppModule.ts';
 import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, list, mapper, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -8,15 +7,12 @@ import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../business/
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
-import type { DeviceFacts } from '../phone/Phone.ts';
 import { UserGraphQlEntity } from '../user/User.ts';
 
 export type LoginRequest = { email: string; password: string };
 export type SignUpRequest = { name: string; email: string; password: string };
-type SendResetLinkRequest = { email: string };
-type VerifyCodeRequest = { email: string; code: string; password: string };
 /** The business that is meant is always named, since its data can't be brought back. */
-export type BusinessRequest = { campaignId: number };
+export type Erase = (request: { campaignId: string }) => Observable<true>;
 
 const AuthEntity = record({
   token: text,
@@ -31,50 +27,29 @@ const LoginEntityMapper = mapper(AuthEntity, ({ token, user: { campaigns, ...use
 }));
 export type AuthData = ReturnType<typeof LoginEntityMapper.map>;
 
-const AuthGraphQlRequests = {
-  loginQuery: `
-    mutation login($email: String!, $password: String!, $source: String, $appVersion: String, $appOs: String,
-                   $deviceId: String, $appDetails: String, $deviceVersion: String) {
-      login(input: { email: $email, password: $password, source: $source, appVersion: $appVersion, appOs: $appOs,
-                     deviceId: $deviceId, appDetails: $appDetails, deviceVersion: $deviceVersion }) {
-        ${AuthEntity.selection}
-      }
-    }`,
-  signUpQuery: `
-    mutation signup($name: String!, $email: String!, $password: String!) {
-      signup(input: { name: $name, email: $email, password: $password }) { ${AuthEntity.selection} }
-    }`,
-  forgotPassword: `
-    mutation forgotPassword($email: String!) { forgotPassword(input: { email: $email }) }`,
-  resetPassword: `
-    mutation resetPassword($email: String!, $code: String!, $password: String!) {
-      resetPassword(input: { email: $email, code: $code, password: $password })
-    }`,
-  resendVerificationEmail: `
-    mutation resendVerificationEmail { resendVerificationEmail }`,
-  deleteAccount: `
-    mutation deleteAccount($campaignId: Int!) { deleteAccount(campaignId: $campaignId) }`,
-  wipeData: `
-    mutation wipeData($campaignId: Int!) { wipeData(campaignId: $campaignId) }`,
-};
-
-class AuthGraphQlSource extends GraphQlSource {
-  logIn = (request: LoginRequest, { appVersion, model, osVersion }: DeviceFacts) => {
-    const device = { appVersion, appOs: 'android', appDetails: model, deviceVersion: osVersion, deviceId: '' };
-    return this.openMutate(AuthGraphQlRequests.loginQuery, { ...request, ...device, source: 'mobile' }, AuthEntity);
-  };
-  signUp = (request: SignUpRequest) => this.openMutate(AuthGraphQlRequests.signUpQuery, request, AuthEntity);
-  sendResendLink = (request: SendResetLinkRequest) =>
-    this.openMutate(AuthGraphQlRequests.forgotPassword, request, done);
-  verifyCode = (request: VerifyCodeRequest) => this.openMutate(AuthGraphQlRequests.resetPassword, request, done);
-  resendVerificationEmail = () => this.mutate(AuthGraphQlRequests.resendVerificationEmail, {}, done);
-  deleteAccount = (request: BusinessRequest) => this.mutate(AuthGraphQlRequests.deleteAccount, request, done);
-  wipeData = (request: BusinessRequest) => this.mutate(AuthGraphQlRequests.wipeData, request, done);
-}
-
 /** Signing in and out, and the account itself. */
-export class AuthRepo extends LoginSingleton {
-  readonly #source = this.login.get(AuthGraphQlSource);
+export class AuthRepo extends GraphQlSource {
+  readonly #logIn = this.openSends(
+    'login',
+    {
+      input: {
+        email: 'String!',
+        password: 'String!',
+        source: '= "mobile"',
+        appVersion: 'String',
+        appOs: '= "android"',
+        deviceId: '= ""',
+        appDetails: 'String',
+        deviceVersion: 'String',
+      },
+    },
+    AuthEntity,
+  );
+  readonly #signUp = this.openSends(
+    'signup',
+    { input: { name: 'String!', email: 'String!', password: 'String!' } },
+    AuthEntity,
+  );
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #preferences = this.login.app.get(SharedPreferenceManager);
 
@@ -89,15 +64,21 @@ export class AuthRepo extends LoginSingleton {
 
   logIn = (request: LoginRequest) =>
     defer(() => this.login.app.config.phone.device()).pipe(
-      switchMap((device) => this.#source.logIn(request, device)),
+      switchMap(({ appVersion, model, osVersion }) =>
+        this.#logIn({ input: { ...request, appVersion, appDetails: model, deviceVersion: osVersion } }),
+      ),
       this.#open,
     );
-  signUp = (request: SignUpRequest) => this.#source.signUp(request).pipe(this.#open);
-  sendResendLink = this.#source.sendResendLink;
-  verifyCode = this.#source.verifyCode;
-  resendVerificationEmail = this.#source.resendVerificationEmail;
-  deleteAccount = this.#source.deleteAccount;
-  wipeData = this.#source.wipeData;
+  signUp = (input: SignUpRequest) => this.#signUp({ input }).pipe(this.#open);
+  sendResendLink = this.openSends('forgotPassword', { input: { email: 'String!' } }, done);
+  verifyCode = this.openSends(
+    'resetPassword',
+    { input: { email: 'String!', code: 'String!', password: 'String!' } },
+    done,
+  );
+  resendVerificationEmail = this.sends('resendVerificationEmail', {}, done);
+  deleteAccount: Erase = this.sends('deleteAccount', { campaignId: 'Int!' }, done);
+  wipeData: Erase = this.sends('wipeData', { campaignId: 'Int!' }, done);
 
   /**
    * Ends the login on this phone, whatever the network and the phone say. With `deleteToken`, the service forgets the

@@ -28,7 +28,7 @@ export class ForgotPasswordBloc extends FormBloc<Values> {
     const { sendResendLink, verifyCode } = login.get(AuthUiStateManager);
     this.next = this.sends(
       ({ mode, email, ...secrets }) =>
-        mode === 'send_link' ? sendResendLink({ email }) : verifyCode({ email, ...secrets }),
+        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ input: { email, ...secrets } }),
       (_done, { mode, email }) => this.reset({ ...start, email, mode: mode === 'send_link' ? 'verify' : 'success' }),
     );
   }

@@ -14,7 +14,7 @@ class ResendVerificationEmailBloc extends BaseBloc {
 
   constructor(login: LoginModule) {
     super();
-    this.resendState = this.does(login.get(AuthUiStateManager).resendVerificationEmail);
+    this.resendState = this.does(() => login.get(AuthUiStateManager).resendVerificationEmail({}));
   }
 }
 

@@ -55,7 +55,10 @@ type UiStatesOf<Repo> = {
     : never;
 };
 
-/** The base of a UI-state manager: it has the operations of the repository, which tell how far they have come. */
+/**
+ * The base of a UI-state manager: it has the operations of the repository, which tell how far they have come. An operation
+ * is a property, as in `getTags = …`: a method would be missing here, which the types can't tell.
+ */
 export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) => Repo) =>
   class {
     constructor(login: LoginModule) {

@@ -21,22 +21,11 @@ const VersionGraphQlEntity = record({ android: text });
 export const SalutationGraphQlEntity = record({ id: numberText, label: text });
 export type Salutation = ReturnType<typeof SalutationGraphQlEntity.fromJson>;
 
-const SalutationGraphQlResponse = pagedRecord(SalutationGraphQlEntity);
-
-const CommonGraphQlRequests = {
-  documentLinks: `query GetDocumentLinks { documentLinks { ${DocumentLinksGraphQlEntity.selection} } }`,
-  versions: `query GetVersions { versions { ${VersionGraphQlEntity.selection} } }`,
-  getSalutations: `
-    query GetSalutations($page: Int, $perPage: Int) {
-      salutation(page: $page, perPage: $perPage) { ${SalutationGraphQlResponse.selection} }
-    }`,
-};
-
 /** What several features ask the service for. */
 export class CommonRepo extends GraphQlSource {
-  getDocumentLink = () => this.query(CommonGraphQlRequests.documentLinks, {}, needed(DocumentLinksGraphQlEntity));
-  getAppVersion = () => this.query(CommonGraphQlRequests.versions, {}, needed(VersionGraphQlEntity));
-  getSalutations = () => this.query(CommonGraphQlRequests.getSalutations, {}, SalutationGraphQlResponse);
+  getDocumentLink = this.asks('documentLinks', {}, needed(DocumentLinksGraphQlEntity));
+  getAppVersion = this.asks('versions', {}, needed(VersionGraphQlEntity));
+  getSalutations = this.asks('salutation', {}, pagedRecord(SalutationGraphQlEntity));
 }
 
 export class CommonUiStateManager extends uiStatesOf(CommonRepo) {}

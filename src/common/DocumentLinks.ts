@@ -8,7 +8,7 @@ export class DocumentLinks extends LoginSingleton {
 
   async getDocumentLink() {
     try {
-      this.#links = await firstValueFrom(this.login.get(CommonRepo).getDocumentLink());
+      this.#links = await firstValueFrom(this.login.get(CommonRepo).getDocumentLink({}));
     } catch {}
   }
 

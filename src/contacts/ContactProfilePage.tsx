@@ -77,7 +77,7 @@ type Props = { contact: ContactProfile; close: Close<Changed<ContactProfile>> };
 export function ContactProfilePage({ contact, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => new ContactProfileBloc(login, contact));
-  const salutations = useLoaded((login) => login.get(CommonUiStateManager).getSalutations());
+  const salutations = useLoaded((login) => login.get(CommonUiStateManager).getSalutations({}));
   return (
     <EditorTab
       bloc={bloc}

@@ -43,6 +43,18 @@ export abstract class GraphQlSource extends LoginSingleton {
       this.mutate(...request(values), answer, { makesNew: makesNew(name, all, values as Json), ...change });
   };
 
+  /** What asks for something that needs no login. */
+  protected openAsks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const request = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.openQuery(...request(values), answer);
+  };
+
+  /** What changes something that needs no login. */
+  protected openSends = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const request = operation('mutation', name, all, answer);
+    return (values: ValuesOf<All>) => this.openClient.mutateString(...request(values), rootField(answer));
+  };
+
   protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
     this.#load(document, variables, rootField(answer), seconds);
 
@@ -66,11 +78,8 @@ export abstract class GraphQlSource extends LoginSingleton {
   };
 
   /** The same for documents that need no login. */
-  protected openQuery = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
+  protected openQuery = <T>(document: string, variables: Variables, answer: Reader<T>): Observable<T> =>
     this.openClient.queryString(document, variables).pipe(map(rootField(answer)));
-
-  protected openMutate = <T>(document: string, variables: Json, answer: Reader<T>): Observable<T> =>
-    this.openClient.mutateString(document, variables, rootField(answer));
 
   /** What was still to be sent when the login ended must not go out in the name of the next user. */
   dispose() {

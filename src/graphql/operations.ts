@@ -53,20 +53,27 @@ export type ValuesOf<All> = Usual & {
   ]: ValueOf<All[Name]>;
 } & { readonly [Name in keyof All as All[Name] extends `${string}?` ? Name : never]?: ValueOf<All[Name]> };
 
-/** Makes the document of an operation, and what makes its variables, which are named like the arguments. */
+/**
+ * Makes the document of an operation, and what makes its variables, which are named like the arguments. What is searched
+ * for must be among them: else everything would be found.
+ */
 export const operation =
   <All extends Arguments>(kind: 'query' | 'mutation', name: string, all: All, { selection = '' }: Reader<unknown>) =>
   (values: ValuesOf<All>) => {
     const { passed, variables } = pass(all, values as Json);
     const declared = variables.map(([variable, type]) => `$${variable}: ${type}`).join(', ');
     return [
-      `${kind} ${name}(${declared}) { ${name}(${passed}) ${selection && `{ ${selection} }`} }`,
+      `${kind} ${name}${inBrackets(declared)} { ${name}${inBrackets(passed)} ${selection && `{ ${selection} }`} }`,
       (session: Session | null) => {
+        if ((values as Json).search && !('search' in all)) throw new TypeError(`${name} can't be searched`);
         const usual = { campaignId: session?.business.id, userId: session?.user.id, perPage: 15 };
         return valuesOf(pass(all, values as Json, usual).variables);
       },
     ] as const;
   };
+
+/** GraphQL has no empty brackets. */
+const inBrackets = (items: string) => items && `(${items})`;
 
 type Variable = readonly [name: string, type: string, value: unknown];
 const valuesOf = (variables: Variable[]): Json => Object.fromEntries(variables.map(([name, , value]) => [name, value]));

@@ -48,7 +48,7 @@ export class HomeBloc extends BaseBloc {
     try {
       const { appVersion } = await config.phone.device();
       await firstValueFrom(this.#login.get(DashboardRepo).getAppVersionUpdate({ os: 'android', version: appVersion }));
-      return await checkIfUpdateRequired(config, await firstValueFrom(this.#login.get(CommonRepo).getAppVersion()));
+      return await checkIfUpdateRequired(config, await firstValueFrom(this.#login.get(CommonRepo).getAppVersion({})));
     } catch {
       return false;
     }

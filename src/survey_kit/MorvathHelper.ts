@@ -17,7 +17,7 @@ export class MorvathHelper extends LoginSingleton {
   async checkHasParticipated(email: string) {
     const key = `morvath_user_${email}` as const;
     if (await this.#preferences.get(key)) return true;
-    const isTaken = await firstValueFrom(this.#repo.hasTakenSurvey(email));
+    const isTaken = await firstValueFrom(this.#repo.hasTakenSurvey({ submitterEmail: email }));
     await this.#preferences.set(key, isTaken);
     return isTaken;
   }
@@ -25,7 +25,7 @@ export class MorvathHelper extends LoginSingleton {
   /** Opens the survey over a page, once it is loaded and nothing else covers the page. */
   async startSurvey(page: Route, email: string) {
     if (await this.checkHasParticipated(email)) return;
-    const survey = await firstValueFrom(this.#repo.getSurveyDetails());
+    const survey = await firstValueFrom(this.#repo.getSurveyDetails({}));
     if (!survey.fields.length) return;
     const { SurveyPage } = await import('./SurveyPage.tsx');
     const { navigator } = page;

@@ -16,7 +16,7 @@ export class SurveyBloc extends BaseBloc {
     super();
     const { submitFormUser } = login.get(SurveyUiStateManager);
     const answerTo = ({ id }: Fields) => ({ fieldHash: id, value: this.selections.value[id] ?? null });
-    this.submitForm = this.does(() => submitFormUser({ email, data: fields.map(answerTo) }));
+    this.submitForm = this.does(() => submitFormUser({ submitter: { email }, data: fields.map(answerTo) }));
   }
 
   loadNext = () => this.index.next(this.index.value + 1);

@@ -1,5 +1,5 @@
 import { catchError, EMPTY, of, switchMap, tap, type Observable } from 'rxjs';
-import { AuthRepo, type BusinessRequest } from '../auth/AuthRepo.ts';
+import { AuthRepo, type Erase } from '../auth/AuthRepo.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
@@ -37,11 +37,11 @@ export class MyProfileBloc extends BaseBloc {
   };
 
   /** Ends without a value, and sends nothing, when the business can't be loaded. */
-  #erase(erase: (request: BusinessRequest) => Observable<true>) {
+  #erase(erase: Erase) {
     const known = this.fullData.state.value;
     const data = known.state === 'completed' ? of(known.data) : this.#load().pipe(catchError(() => EMPTY));
     return data.pipe(
-      switchMap(({ business }) => erase({ campaignId: Number(business.id) })),
+      switchMap(({ business }) => erase({ campaignId: business.id })),
       switchMap(() => this.logout({ deleteToken: false })),
     );
   }

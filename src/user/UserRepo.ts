@@ -1,9 +1,8 @@
 import { map, of, switchMap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
-import { LoginSingleton } from '../base/AppModule.ts';
 import { uiStatesOf } from '../base/BaseUiState.ts';
-import { needed, pagedRecord, toInt } from '../base/records.ts';
+import { needed, pagedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';
@@ -20,31 +19,14 @@ type FullDataOptions = {
 /** The passwords are given only when the password is to be changed. */
 export type UpdateUserRequest = { name: string; currentPassword?: string; password?: string };
 
-const UserGraphQlRequests = {
-  userDetail: `
-    query GetUserDetail($campaignId: Int, $userId: Int!) {
-      user(campaignId: $campaignId, id: $userId) { ${UserFullDataGraphQlEntity.selection} }
-    }`,
-  updateUser: `
-    mutation updateUser($campaignId: Int!, $name: String, $currentPassword: String, $password: String) {
-      updateUser(campaignId: $campaignId,
-                 input: { name: $name, currentPassword: $currentPassword, password: $password }) {
-        ${UserGraphQlEntity.selection}
-      }
-    }`,
-};
-
-class UserGraphQlSource extends GraphQlSource {
-  getUserFullData = ({ user }: Session) =>
-    this.query(UserGraphQlRequests.userDetail, { userId: toInt(user.id) }, UserFullDataGraphQlEntity);
-  updateUserData = (request: UpdateUserRequest) =>
-    this.mutate(UserGraphQlRequests.updateUser, request, needed(UserGraphQlEntity));
-  getCampaignUserList = this.asks('campaignUsers', PAGE, pagedRecord(CampaignUserGraphQlEntityMapper));
-}
-
 /** The signed-in user. */
-export class UserRepo extends LoginSingleton {
-  readonly #source = this.login.get(UserGraphQlSource);
+export class UserRepo extends GraphQlSource {
+  readonly #getUserFullData = this.asks('user', { campaignId: 'Int', id: 'Int!' }, UserFullDataGraphQlEntity);
+  readonly #updateUser = this.sends(
+    'updateUser',
+    { campaignId: 'Int!', input: { name: 'String', currentPassword: 'String?', password: 'String?' } },
+    needed(UserGraphQlEntity),
+  );
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #analytics = this.login.app.get(AnalyticsHelper);
   #kept: { data?: UserFullData } = {};
@@ -71,13 +53,13 @@ export class UserRepo extends LoginSingleton {
   }
 
   /** The kept copy and the session take the new name when the full data are loaded next. */
-  updateUserData = this.#source.updateUserData;
+  updateUserData = (input: UpdateUserRequest) => this.#updateUser({ input });
 
-  getCampaignUserList = this.#source.getCampaignUserList;
+  getCampaignUserList = this.asks('campaignUsers', PAGE, pagedRecord(CampaignUserGraphQlEntityMapper));
 
   #load(session: Session): Observable<UserFullData> {
     const kept = this.#kept; // replaced when the data are forgotten before they arrive
-    return this.#source.getUserFullData(session).pipe(
+    return this.#getUserFullData({ id: session.user.id }).pipe(
       switchMap(async (user) => {
         const data = userFullData(user, session.business.id);
         if (!data) throw new AppException('Failed to load data, try again');
