@@ -119,7 +119,9 @@ test('a link that starts the application shows its ticket, which keeps its conta
 
 test('tickets are found by text, priority, status and due date; only what is applied counts', async () => {
   const { screen, clock, press, field, choose, sent } = await openTickets({ now: new Date('2027-03-10T09:00') });
-  const asked = () => sent('tickets').at(-1)!.filters;
+  const isFilter = ([name]: [string, unknown]) => !['campaignId', 'page', 'perPage', 'search'].includes(name);
+  const filters = () => sent('tickets').map((request) => Object.fromEntries(Object.entries(request).filter(isFilter)));
+  const asked = () => filters().at(-1);
   const periodOf = async (start: string, end = '') => {
     await press('Filter');
     if (start) await field('Start date').fill(start);
@@ -128,11 +130,9 @@ test('tickets are found by text, priority, status and due date; only what is app
     await press('Filter');
     await press('Reset');
     await expect.poll(asked).toEqual({});
-    return sent('tickets').at(-2)!.filters;
+    return filters().at(-2);
   };
-  const duration = (start: number, end: string) => ({
-    dueDateDuration: { start, end: secondsOf(end), preset: 'custom' },
-  });
+  const duration = (start: number, end: string) => ({ start, end: secondsOf(end), preset: 'custom' });
   expect(await periodOf('2027-03-01')).toEqual(duration(secondsOf('2027-03-01T00:00'), '2027-03-10T09:00'));
   expect(await periodOf('2027-04-01')).toEqual(duration(secondsOf('2027-04-01T00:00'), '2027-04-01T23:59:59'));
   expect(await periodOf('', '2027-04-01')).toEqual(duration(0, '2027-04-01T23:59:59'));
@@ -154,7 +154,8 @@ test('tickets are found by text, priority, status and due date; only what is app
   await press('Search');
   await screen.getByRole('searchbox').fill('leaves');
   await expect.element(screen.getByText('Leaves turn yellow')).toBeVisible();
-  expect(sent('tickets').at(-1)).toMatchObject({ search: 'leaves', filters: {} });
+  expect(sent('tickets').at(-1)).toMatchObject({ search: 'leaves' });
+  expect(asked()).toEqual({});
   await expect.element(screen.getByRole('button', { name: 'Filter' })).toHaveAttribute('aria-pressed', 'false');
 });
 

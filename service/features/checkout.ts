@@ -10,8 +10,8 @@ const kinds = {
   MinimumOrder: 'amount: Float note: String',
   Form: buyerFields.map((field) => `${field}: Boolean`).join(' '),
   Settings: 'note: String',
-  Channel: 'status: Boolean channel: String whatsappCustomerNumber: String',
-  Mobile: 'status: Boolean isOtpEnabled: Boolean',
+  Channel: 'status: Boolean channel: String! whatsappCustomerNumber: String',
+  Mobile: 'status: Boolean! isOtpEnabled: Boolean!',
 };
 type Kind = keyof typeof kinds;
 

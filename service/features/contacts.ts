@@ -18,7 +18,7 @@ export const typeDefs = /* GraphQL */ `
   input NewContactInput { name: String mobileNumberWithCallingCode: String }
   input ContactInput { ${details} salutation: Int funnelId: Int tagIds: [Int] }
   extend type Query {
-    contacts(campaignId: Int!, page: Int, perPage: Int, search: String, filters: ContactFilter): ContactPage!
+    contacts(campaignId: Int!, page: Int, perPage: Int!, search: String, filters: ContactFilter): ContactPage!
     contactsExport(campaignId: Int!, filters: ContactFilter, mimetype: String): Boolean
   }
   extend type Mutation {

@@ -18,7 +18,7 @@ export const typeDefs = /* GraphQL */ `
   input OrderDiscountInput { discountValue: Float! discountType: String recalculateShippingCharge: Boolean }
   input OrderAdjustmentInput { adjustment: Float! }
   input OrderShippingInput { note: String rate: Float! }
-  extend type Query { orderProducts(${order}, page: Int, perPage: Int): OrderProducts! }
+  extend type Query { orderProducts(${order}, page: Int!, perPage: Int!): OrderProducts! }
   extend type Mutation {
     upsertOrderProduct(${order}, input: OrderProductInput!): Order!
     deleteOrderProduct(${order}, productId: Int!): Boolean

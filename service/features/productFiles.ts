@@ -24,7 +24,7 @@ export const typeDefs = /* GraphQL */ `
   input ProductMediaInput { base64: String url: String name: String }
   input ProductContentInput { name: String description: String isUrl: Boolean url: String thumbId: Int fileId: Int }
   extend type Query {
-    productMedias(${store}, page: Int, perPage: Int): ProductMediaPage!
+    productMedias(${store}, page: Int!, perPage: Int!): ProductMediaPage!
     productContents(${store}, page: Int, perPage: Int): ProductContentPage!
   }
   extend type Mutation {

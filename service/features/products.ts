@@ -36,12 +36,12 @@ export type Product = Row &
 export type OfProduct = Scope & { productId: number };
 
 const store = 'campaignId: Int!, storeId: Int!';
-const common = `sku: String name: String desc: String price: Float regularPrice: Float status: String type: String
+const common = `sku: String name: String desc: String regularPrice: Float status: String type: String
   moreUrl: String allowQty: Boolean measurementWithUnit: String isOutOfStock: Boolean manageInventory: Boolean`;
 
 export const typeDefs = /* GraphQL */ `
   type Product {
-    id: ID! ${common} stock: Int archivedAt: String message: String storeId: Int store: Store campaign: Campaign
+    id: ID! price: Float ${common} stock: Int archivedAt: String message: String storeId: Int store: Store campaign: Campaign
     category: [ProductCategory!]! tags: [Tag!]! media: [Media!]!
   }
   ${pageOf('Product')}
@@ -49,11 +49,11 @@ export const typeDefs = /* GraphQL */ `
   ${pageOf('ProductCharge')}
   type StockChange { stock: Int product: Product }
   input ProductFilter { type: [String!] categoryId: Int archived: Boolean isOutOfStock: String status: String }
-  input ProductInput { campaignId: Int! storeId: Int! id: Int ${common} categoryIds: [Int] }
+  input ProductInput { campaignId: Int! storeId: Int! id: Int price: Float! ${common} categoryIds: [Int] }
   input ProductStatusInput { status: String }
   input StockInput { stock: Int }
   extend type Query {
-    products(${store}, page: Int, perPage: Int, search: String, filters: ProductFilter): ProductPage!
+    products(${store}, page: Int!, perPage: Int!, search: String, filters: ProductFilter): ProductPage!
     product(${store}, id: Int!): Product
     productCharges(${store}, productId: Int!, page: Int, perPage: Int): ProductChargePage!
   }

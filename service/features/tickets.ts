@@ -24,12 +24,12 @@ export const typeDefs = /* GraphQL */ `
   input TicketStatusInput { name: String! color: String! }
   input TicketInput { ${common} contactId: Int statusId: Int }
   input TicketDurationInput { start: Int! end: Int! preset: String }
-  input TicketFilterInput { priority: String status: Int dueDateDuration: TicketDurationInput }
+  input TicketFilter { priority: String status: Int dueDateDuration: TicketDurationInput }
   input TicketPriorityInput { priority: String! }
   input TicketStatusChangeInput { statusId: Int }
   extend type Query {
     ticketStatuses(campaignId: Int, page: Int, perPage: Int, search: String): TicketStatusPage!
-    tickets(campaignId: Int!, page: Int, perPage: Int, search: String, filters: TicketFilterInput): TicketPage!
+    tickets(campaignId: Int!, page: Int, perPage: Int, search: String, filters: TicketFilter): TicketPage!
     ticket(campaignId: Int!, id: Int): Ticket!
   }
   extend type Mutation {

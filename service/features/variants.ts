@@ -41,7 +41,7 @@ export const typeDefs = /* GraphQL */ `
     attributes: [AssignedProductAttribute!]!
   }
   extend type Query {
-    productVariants(${store}, productId: Int!, page: Int, perPage: Int): ProductVariantPage!
+    productVariants(${store}, productId: Int!, page: Int!, perPage: Int!): ProductVariantPage!
     productVariant(${store}, variantId: Int!): ProductVariant!
     productAssignedAttributes(${store}, productId: Int!): AssignedProductAttributes!
   }

@@ -32,7 +32,7 @@ type Whole = readonly [type: string, fields: Arguments];
 export type Arguments = { readonly [name: string]: Known | `${Known}?` | `= ${string}` | Arguments | Whole };
 
 /** The arguments of every list that comes page by page. */
-export const PAGE = { campaignId: 'Int!', page: 'Int', perPage: 'Int' } as const;
+export const PAGE = { campaignId: 'Int!', page: 'Int!', perPage: 'Int!' } as const;
 
 /** What needn't be given: the business and the user are those of the session, and a page has 15 items. */
 type Usual = { readonly campaignId?: Numeric; readonly userId?: Numeric; readonly perPage?: number };
@@ -86,7 +86,8 @@ function pass(all: Arguments, values: Json = {}, usual: Json = {}): { passed: st
     if (typeof type === 'string') {
       if (type.startsWith('= ')) return `${name}: ${type.slice(2)}`;
       if (type.endsWith('?') && isNothing(given[name])) return [];
-      variables.push([name, type.replace('?', ''), toSend(type, given[name])]);
+      // What is chosen isn't null, which also suits a service that demands it.
+      variables.push([name, type.replace(/!?\?$/, '!'), toSend(type, given[name])]);
       return `${name}: $${name}`;
     }
     const [whole, fields] = Array.isArray(type) ? (type as Whole) : [null, type as Arguments];

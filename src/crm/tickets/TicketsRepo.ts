@@ -1,6 +1,6 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ListRequest } from '../../base/ListBloc.ts';
-import { done, needed, pagedRecord, toInt } from '../../base/records.ts';
+import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { TicketsGraphQlEntityMapper, type AppliedTicketFilter } from './Tickets.ts';
@@ -8,12 +8,25 @@ import { TicketsGraphQlEntityMapper, type AppliedTicketFilter } from './Tickets.
 export class TicketsRepo extends GraphQlSource {
   readonly #getTickets = this.asks(
     'tickets',
-    { ...PAGE, search: 'String', filters: 'TicketFilterInput' },
+    {
+      ...PAGE,
+      search: 'String',
+      filters: {
+        priority: 'String?',
+        status: 'Int?',
+        dueDateDuration: { start: 'Int?', end: 'Int?', preset: 'String?' },
+      },
+    },
     pagedRecord(TicketsGraphQlEntityMapper),
   );
 
-  getTickets = ({ filters, ...request }: ListRequest<AppliedTicketFilter>) =>
-    this.#getTickets({ ...request, filters: toJson(filters) });
+  getTickets = ({
+    filters: { priority, status, startDate, endDate },
+    ...request
+  }: ListRequest<AppliedTicketFilter>) => {
+    const dueDateDuration = endDate ? { start: toSeconds(startDate), end: toSeconds(endDate), preset: 'custom' } : {};
+    return this.#getTickets({ ...request, filters: { priority, status: status?.id, dueDateDuration } });
+  };
   getTicketDetail = this.asks('ticket', { campaignId: 'Int!', id: 'Int' }, needed(TicketsGraphQlEntityMapper));
   addTicket = this.sends(
     'upsertTicket',
@@ -45,12 +58,5 @@ export class TicketsRepo extends GraphQlSource {
 }
 
 export class TicketsUiStateManager extends uiStatesOf(TicketsRepo) {}
-
-/** The filter as the service takes it; what isn't chosen is left out. */
-const toJson = ({ priority, status, startDate, endDate }: AppliedTicketFilter) => ({
-  priority: priority || undefined,
-  status: toInt(status?.id) ?? undefined,
-  dueDateDuration: endDate ? { start: toSeconds(startDate), end: toSeconds(endDate), preset: 'custom' } : undefined,
-});
 
 const toSeconds = (date: Date | null) => Math.floor((date?.getTime() ?? 0) / 1000);

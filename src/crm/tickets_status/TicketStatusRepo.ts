@@ -6,7 +6,11 @@ import { PAGE } from '../../graphql/operations.ts';
 import { TicketStatusGraphQlEntity } from './TicketStatus.ts';
 
 export class TicketStatusRepo extends GraphQlSource {
-  getTicketStatus = this.asks('ticketStatuses', { ...PAGE, search: 'String' }, pagedRecord(TicketStatusGraphQlEntity));
+  getTicketStatus = this.asks(
+    'ticketStatuses',
+    { ...PAGE, page: 'Int', search: 'String' },
+    pagedRecord(TicketStatusGraphQlEntity),
+  );
   /** The first ones, or all of them, to choose one. */
   getTicketsStatus = (count = -1) =>
     this.getTicketStatus({ page: count < 0 ? null : 1, perPage: count, search: null }).pipe(map(({ items }) => items));
