@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { page } from 'vitest/browser';
+import { expect, test, vi } from 'vitest';
+import { cdp, page } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { ColorPage } from '../src/settings/theme/ColorPage.tsx';
 import { drop, openApp, refuse, type Setup } from './openApp.tsx';
@@ -71,6 +71,25 @@ test('what could not be loaded cannot be saved, and is loaded when it is tried a
   refusal();
   await press('Try again');
   await expect.element(screen.getByRole('combobox', { name: 'View' })).toHaveTextContent('Grid View');
+});
+
+test('a web application that may not stand in a frame can be tried again', async () => {
+  const session = await logInToWebApp();
+  const { send, on } = cdp();
+  const responseHeaders = [{ name: 'X-Frame-Options', value: 'DENY' }];
+  on('Fetch.requestPaused', ({ requestId }) =>
+    send('Fetch.fulfillRequest', { requestId, responseCode: 200, responseHeaders }),
+  );
+  await send('Fetch.enable', { patterns: [{ urlPattern: '*/mobile.html' }] });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const { screen, press } = await openApp({ prepare: webAppHost }, ColorPage, { session });
+  await expect.element(screen.getByTitle('Color')).toBeVisible();
+  await expect.poll(() => vi.getTimerCount()).toBeGreaterThan(0);
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await send('Fetch.disable');
+  await press('Try again');
+  await page.frameLocator(screen.getByTitle('Color')).getByRole('button', { name: 'Save' }).click();
 });
 
 test('the colours are set in the web application, which alone gets the session', async () => {

@@ -7,6 +7,9 @@ type Message = { readonly action: string; readonly payload: Json };
 export class WebAppChannel {
   /** What the page wants besides the session. */
   readonly requests = new Subject<Message>();
+  /** Emits when a page has got its end of the channel, and when it asks for the session. */
+  readonly opened = new Subject<void>();
+  readonly asked = new Subject<void>();
   readonly #token: string;
   #port?: MessagePort;
 
@@ -21,6 +24,7 @@ export class WebAppChannel {
     this.#port = port1;
     port1.onmessage = ({ data }) => this.#receive(data);
     page.postMessage('capturePort', origin, [port2]);
+    this.opened.next();
   }
 
   tell = (action: string, payload: Json | string) => this.#port?.postMessage(JSON.stringify({ action, payload }));
@@ -29,9 +33,10 @@ export class WebAppChannel {
   #receive(text: string) {
     this.#port?.postMessage(text);
     const message = parse(text);
-    if (message?.action === 'get-castova-mobile')
+    if (message?.action === 'get-castova-mobile') {
       this.tell('castova-mobile', { token: this.#token, platform: 'android' });
-    else if (message) this.requests.next(message);
+      this.asked.next();
+    } else if (message) this.requests.next(message);
   }
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { catchError, defer, retry, throwError, timeout } from 'rxjs';
+import { catchError, concat, defer, ignoreElements, retry, switchMap, take, throwError, timeout } from 'rxjs';
 import type { AppConfig } from '../base/AppConfig.ts';
 import { AppException } from '../base/AppException.ts';
 import { useLoaded } from '../base/BaseBloc.ts';
@@ -28,11 +28,18 @@ type Props = {
 export function WebAppView({ title, path, channel, placeholder }: Props) {
   const { config, translate } = useBaseState();
   const url = addressOf(config, path);
-  // A frame doesn't tell when its page can't be reached.
+  // A frame tells neither that its page can't be reached nor that the page may not stand in one.
+  const answer = defer(() => config.fetch(url, { mode: 'no-cors', cache: 'no-store' })).pipe(
+    retry({ count: 2, delay: 500 }),
+    timeout(PATIENCE),
+  );
+  const firstWord = channel.opened.pipe(
+    take(1),
+    switchMap(() => channel.asked.pipe(take(1), timeout(PATIENCE))),
+    ignoreElements(),
+  );
   const ask = () =>
-    defer(() => config.fetch(url, { mode: 'no-cors', cache: 'no-store' })).pipe(
-      retry({ count: 2, delay: 500 }),
-      timeout(PATIENCE),
+    concat(answer, firstWord).pipe(
       catchError(() => throwError(() => new AppException(translate('common_text_internet_connection_issues')))),
     );
   const reached = useLoaded(() => uiStates(ask)());
