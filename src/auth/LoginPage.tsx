@@ -40,7 +40,7 @@ export function LoginPage() {
           onTap={() => void navigateNamed('/signUp')}
         />
         <LinkRow
-          prompt={translate('forgot_password_question')}
+          prompt={`${translate('forgot_password')}?`}
           action={translate('reset')}
           icon={<LockOpen fontSize="small" />}
           onTap={() => void showDialog(ForgotPasswordDialog)}

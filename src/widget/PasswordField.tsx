@@ -29,7 +29,8 @@ export function PasswordField<Values extends object>({ form, name, label, isNew 
       suffix={
         <IconButton
           edge="end"
-          aria-label={translate(isVisible ? 'hide_password' : 'show_password')}
+          aria-label={`${translate('display')} ${translate(label).toLowerCase()}`}
+          aria-pressed={isVisible}
           onClick={() => setVisible(!isVisible)}
         >
           {isVisible ? <Visibility sx={{ fontSize: 20 }} /> : <VisibilityOff sx={{ fontSize: 20 }} />}

@@ -2,8 +2,8 @@ import MusicNote from '@mui/icons-material/MusicNote';
 import Videocam from '@mui/icons-material/Videocam';
 import { useState } from 'react';
 import { filter, map, Subject } from 'rxjs';
-import icDelete from '../../../assets/images/ic_delete.svg';
 import documentIcon from '../../../assets/images/document.svg';
+import icDelete from '../../../assets/images/ic_delete.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
@@ -121,7 +121,7 @@ function QuickReplayListImageWidget({ media, place, onDelete }: ItemProps) {
         </>
       }
       trailing={
-        <RowButton label={`${translate('remove_file')} ${place}`} onTap={onDelete}>
+        <RowButton label={`${translate('remove')} ${translate('file').toLowerCase()} ${place}`} onTap={onDelete}>
           <IconWidget src={icDelete} size={20} />
         </RowButton>
       }

@@ -19,7 +19,13 @@ export function BrandingPage({ storeData }: { storeData: StoreData }) {
     });
   });
   return (
-    <EditorTab bloc={bloc} title="castova_branding" hint="branding_text_remove_castova">
+    <EditorTab
+      bloc={bloc}
+      title="castova_branding"
+      hint="branding_text_remove_castova"
+      saved="successfully_updated_details"
+      failure="common_text_generic_error"
+    >
       <CommonStatusWidget form={bloc} name="castovaBranding" />
     </EditorTab>
   );

@@ -55,7 +55,13 @@ export function FontPage({ storeData }: { storeData: StoreData }) {
   return (
     <UiStateWidget loaded={bloc.fonts} placeholder={<FormWidgetShimmer />}>
       {(fonts) => (
-        <EditorTab bloc={bloc} title="fonts" hint="theme_text_font_text">
+        <EditorTab
+          bloc={bloc}
+          title="fonts"
+          hint="theme_text_font_text"
+          saved="successfully_updated_details"
+          failure="common_text_generic_error"
+        >
           <Box>
             <Link component="button" onClick={() => void navigate(WebViewPage, { title: website, url: GOOGLE_FONTS })}>
               {website}

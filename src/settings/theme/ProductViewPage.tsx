@@ -22,8 +22,14 @@ export function ProductViewPage({ storeData }: { storeData: StoreData }) {
     });
   });
   return (
-    <EditorTab bloc={bloc} title="product_view" hint="theme_text_select_default_view">
-      <DropDownField form={bloc} name="defaultProductsView" label="theme_view" items={Object.keys(views)}>
+    <EditorTab
+      bloc={bloc}
+      title="product_view"
+      hint="theme_text_select_default_view"
+      saved="successfully_updated_details"
+      failure="common_text_generic_error"
+    >
+      <DropDownField form={bloc} name="defaultProductsView" label="view" items={Object.keys(views)}>
         {(view) => views[view]}
       </DropDownField>
     </EditorTab>

@@ -28,7 +28,7 @@ export function ThemePage({ storeData, session }: { storeData: StoreData; sessio
           page: <ColorPage session={session} />,
         },
         {
-          label: 'theme_view',
+          label: 'view',
           screen: ScreenConstants.STORE_PRODUCT_VIEW_PAGE,
           page: <ProductViewPage storeData={storeData} />,
         },

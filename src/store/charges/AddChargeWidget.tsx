@@ -1,3 +1,4 @@
+import type { TextKey } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
@@ -10,17 +11,23 @@ import type { StoreData } from '../Store.ts';
 import { AddChargeBloc } from './AddChargeBloc.ts';
 import type { Charge } from './ChargeRepo.ts';
 
-type Props = { storeData: StoreData; charge?: Charge; close: Close<Changed<Charge>> };
+type Props = {
+  storeData: StoreData;
+  charge?: Charge;
+  /** What stands above a new charge. */
+  title?: TextKey;
+  close: Close<Changed<Charge>>;
+};
 
 /** Adds a charge, or edits the given one. Closes with what was done. */
-export function AddChargeWidget({ storeData, charge, close }: Props) {
+export function AddChargeWidget({ storeData, charge, title = 'add_charges', close }: Props) {
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new AddChargeBloc(login, storeData, charge));
   const { value: type } = useField(bloc, 'type');
   return (
     <EditorView
       bloc={bloc}
-      title={charge ? 'edit_charges' : 'add_charges'}
+      title={charge ? 'edit_charges' : title}
       actions={{ delete: ['remove_charge', 'charges_text_confirm_delete_charge', 'remove'] }}
       close={close}
     >

@@ -185,11 +185,7 @@ function FileField({ form }: { form: AddContentBloc }) {
         <Button startIcon={<OpenInNew />} onClick={() => void launchURL(value.url)}>
           {translate('view')}
         </Button>
-        <ToolbarButton
-          label={translate('remove_file')}
-          icon={<IconWidget src={icDelete} />}
-          onTap={() => onChanged(null)}
-        />
+        <ToolbarButton label={translate('remove')} icon={<IconWidget src={icDelete} />} onTap={() => onChanged(null)} />
       </div>
     );
   return (

@@ -1,7 +1,7 @@
 import { useBloc } from '../../../base/BaseBloc.ts';
 import type { Changed } from '../../../base/EditorBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
-import { archivable, EditorTab } from '../../../widget/EditorView.tsx';
+import { EditorTab } from '../../../widget/EditorView.tsx';
 import { AddProductBloc } from '../AddProductBloc.ts';
 import type { Product } from '../Product.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
@@ -13,7 +13,11 @@ export function AddProductWidget({ product, storeData, close }: ProductTabProps 
   return (
     <EditorTab
       bloc={bloc}
-      actions={{ ...archivable('product'), delete: ['remove_product', 'product_text_confirm_delete', 'remove'] }}
+      actions={{
+        archive: ['archive_product', 'product_text_confirm_archive', 'archive'],
+        unarchive: ['unarchive_product', 'product_text_confirm_unarchive', 'unarchive'],
+        delete: ['remove_product', 'product_text_confirm_delete', 'remove'],
+      }}
       failure="common_text_generic_error"
       close={close}
     >

@@ -28,7 +28,7 @@ export function ProductChargesWidget({ product: { id: productId }, storeData }: 
         title: name,
         subtitle: type === 'flat' ? `${symbol} ${value}` : `${value}%`,
       })}
-      openEditor={() => showBottomSheet(AddChargeWidget, { storeData })}
+      openEditor={() => showBottomSheet(AddChargeWidget, { storeData, title: 'add_charge' })}
       missing={translate('charge')}
       addLabel={translate('add_charge')}
       success="success"
