@@ -4,7 +4,7 @@ import { userEvent, type Locator } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { ResendVerificationEmailDialog } from '../src/auth/ResendVerificationEmailDialog.tsx';
 import { useBaseState } from '../src/base/BaseState.ts';
-import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Taps three times before the page can answer. */
 const tapWildly = (button: Locator) => {
@@ -122,6 +122,31 @@ test('whoever goes back while the account is made stays at the login', async () 
   expect(keyValues.has('session')).toBe(false);
 });
 
+test('an account whose making had no answer is not refused as taken: the next try leads into it', async () => {
+  const { screen, service, button, fill, says, sent } = await openSignUp();
+  const end = service.on('signup', lose());
+  await fill(ada);
+  await button('Create account').click();
+  await says('Error: Failed to update data, try again');
+  end();
+  await button('Create account').click();
+  await expect.element(screen.getByRole('heading', { name: 'Tell us about your business' })).toBeVisible();
+  expect(sent('signup')).toHaveLength(1);
+});
+
+test('who has gone back hears that the account was refused, and can log in to one that was made', async () => {
+  const { screen, service, button, fill, says, sent } = await openSignUp();
+  const answered = Promise.withResolvers<void>();
+  service.on('signup', delay(answered.promise));
+  await fill({ ...ada, Email: 'maya@castova.example' });
+  await button('Create account').click();
+  await expect.poll(() => sent('signup')).toHaveLength(1);
+  await pressBack();
+  await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
+  answered.resolve();
+  await says(/This e-mail address is already taken/);
+});
+
 test('the links of the sign-up page lead to the terms, to help and back', async () => {
   const { screen, config, events, form, says } = await openSignUp(({ config }) => {
     config.phone.openInside = config.phone.openUrl;
@@ -182,6 +207,23 @@ test('after a reset the new password logs in, and the old one does not', async (
   await screen.getByLabelText('Password').fill('a new secret');
   await userEvent.keyboard('{Enter}');
   await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+});
+
+test('a new password whose answer was lost lets the user in at the next try', async () => {
+  const { screen, service, button, fill, says, sent } = await openReset();
+  await fill({ 'Account email': 'omar@castova.example' });
+  await button('Reset password').click();
+  await says('omar@castova.example');
+  const { code } = service.data.mails.at(-1)!;
+  const end = service.on('resetPassword', lose());
+  await fill({ Code: code, 'New password': 'a new secret' });
+  await button('Change password').click();
+  await says('*Error: Failed to update data, try again');
+  end();
+  await button('Change password').click();
+  await expect.element(screen.getByRole('button', { name: 'Coffee & Books' })).toBeVisible();
+  expect(screen.getByRole('dialog').elements()).toEqual([]);
+  expect(sent('resetPassword')).toHaveLength(1);
 });
 
 test('a reset that fails says why until the next try, and only a tap outside does not end it', async () => {

@@ -1,5 +1,5 @@
-import { defer, switchMap, type Observable } from 'rxjs';
-import { AppException } from '../base/AppException.ts';
+import { catchError, defer, filter, pipe, switchMap, tap, type Observable } from 'rxjs';
+import { AppException, RefusalException } from '../base/AppException.ts';
 import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, list, mapper, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -53,28 +53,61 @@ export class AuthRepo extends GraphQlSource {
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #preferences = this.login.app.get(SharedPreferenceManager);
 
-  /** Opens the session on this phone, with the first of the user's businesses. */
-  readonly #open = switchMap(async (entity: ReturnType<typeof AuthEntity.fromJson>) => {
-    const data = LoginEntityMapper.map(entity);
-    const [business] = data.businesses;
-    if (!data.token || !business) throw new AppException('Failed to load data, try again');
-    await this.#sessions.saveSession({ token: data.token, user: { ...data.user, isKorrin: false }, business });
-    return data;
-  });
+  /** Opens the session on this phone, with the first of the user's businesses, unless the user has gone back. */
+  readonly #open = (isAwaited: () => boolean) =>
+    pipe(
+      filter<ReturnType<typeof AuthEntity.fromJson>>(isAwaited),
+      switchMap(async (entity) => {
+        const data = LoginEntityMapper.map(entity);
+        const [business] = data.businesses;
+        if (!data.token || !business) throw new AppException('Failed to load data, try again');
+        await this.#sessions.saveSession({ token: data.token, user: { ...data.user, isKorrin: false }, business });
+        return data;
+      }),
+    );
 
-  logIn = (request: LoginRequest) =>
+  /**
+   * For a change after which the user can log in. It may have been made unless the service has refused it: the next try
+   * then begins with the login, and ends with that when it works.
+   */
+  readonly #orLogIn = <Input extends LoginRequest, T>(
+    change: (request: { input: Input }, isAwaited: () => boolean) => Observable<T>,
+  ) => {
+    let isUnsure = false;
+    const send = (input: Input, isAwaited: () => boolean) => {
+      const wasUnsure = isUnsure;
+      isUnsure = true;
+      const onError = (error: unknown) => {
+        if (error instanceof RefusalException) isUnsure = wasUnsure;
+      };
+      return change({ input }, isAwaited).pipe(tap({ error: onError }));
+    };
+    return (input: Input, isAwaited: () => boolean) =>
+      defer((): Observable<T | AuthData> => {
+        if (!isUnsure) return send(input, isAwaited);
+        const { email, password } = input;
+        return this.logIn({ email, password }, isAwaited).pipe(
+          catchError((error: unknown) => {
+            if (error instanceof RefusalException) return send(input, isAwaited);
+            throw error;
+          }),
+        );
+      });
+  };
+
+  logIn = (request: LoginRequest, isAwaited = () => true) =>
     defer(() => this.login.app.config.phone.device()).pipe(
       switchMap(({ appVersion, model, osVersion }) =>
         this.#logIn({ input: { ...request, appVersion, appDetails: model, deviceVersion: osVersion } }),
       ),
-      this.#open,
+      this.#open(isAwaited),
     );
-  signUp = (input: SignUpRequest) => this.#signUp({ input }).pipe(this.#open);
+  signUp = this.#orLogIn((request: { input: SignUpRequest }, isAwaited) =>
+    this.#signUp(request).pipe(this.#open(isAwaited)),
+  );
   sendResendLink = this.openSends('forgotPassword', { input: { email: 'String!' } }, done);
-  verifyCode = this.openSends(
-    'resetPassword',
-    { input: { email: 'String!', code: 'String!', password: 'String!' } },
-    done,
+  verifyCode = this.#orLogIn(
+    this.openSends('resetPassword', { input: { email: 'String!', code: 'String!', password: 'String!' } }, done),
   );
   resendVerificationEmail = this.sends('resendVerificationEmail', {}, done);
   deleteAccount: Erase = this.sends('deleteAccount', { campaignId: 'Int!' }, done);

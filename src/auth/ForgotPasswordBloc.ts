@@ -2,7 +2,8 @@ import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, passes, type Message } from '../base/FormBloc.ts';
 import { checkValidLength, isValidEmailId } from '../common/Validator.ts';
-import { AuthUiStateManager } from './AuthRepo.ts';
+import { AuthUiStateManager, type AuthData } from './AuthRepo.ts';
+import { UserIdentification } from './UserIdentification.ts';
 
 /** The steps of a reset: a code is sent by e-mail, and with it a new password is set. */
 type Mode = 'send_link' | 'verify' | 'success';
@@ -16,8 +17,11 @@ const whenVerifying =
     mode === 'verify' ? check(text) : undefined;
 
 export class ForgotPasswordBloc extends FormBloc<Values> {
-  /** Takes the step that the user is at; only its own success leads to the next one. */
-  readonly next: Action<void, true>;
+  /**
+   * Takes the step that the user is at; only its own success leads to the next one. It gives the login when the password
+   * turns out to be set already.
+   */
+  readonly next: Action<void, true | AuthData>;
 
   constructor(login: LoginModule) {
     super(start, {
@@ -28,8 +32,11 @@ export class ForgotPasswordBloc extends FormBloc<Values> {
     const { sendResendLink, verifyCode } = login.get(AuthUiStateManager);
     this.next = this.sends(
       ({ mode, email, ...secrets }) =>
-        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ input: { email, ...secrets } }),
-      (_done, { mode, email }) => this.reset({ ...start, email, mode: mode === 'send_link' ? 'verify' : 'success' }),
+        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ email, ...secrets }, this.isAwaited),
+      (done, { mode, email }) => {
+        if (done === true) this.reset({ ...start, email, mode: mode === 'send_link' ? 'verify' : 'success' });
+        else login.get(UserIdentification).identifyUser(done, [[1000, 'LOGIN']]);
+      },
     );
   }
 }

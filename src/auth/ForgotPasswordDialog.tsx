@@ -13,18 +13,19 @@ import { ErrorText } from '../widget/fields.tsx';
 import { Form } from '../widget/Form.tsx';
 import { PasswordField } from '../widget/PasswordField.tsx';
 import { DoneWidget } from '../widget/states.tsx';
+import type { AuthData } from './AuthRepo.ts';
 import { EmailField } from './EmailField.tsx';
 import { ForgotPasswordBloc } from './ForgotPasswordBloc.ts';
 
-/** Lets a user who forgot the password choose a new one. */
-export function ForgotPasswordDialog({ close }: { close: Close<undefined> }) {
+/** Lets a user who forgot the password choose a new one. Closes with the login when that has worked already. */
+export function ForgotPasswordDialog({ close }: { close: Close<AuthData> }) {
   const translate = useTranslate();
   const bloc = useBloc((login) => new ForgotPasswordBloc(login));
   const mode = useStream(bloc.values, (values) => values.mode);
   const [error, setError] = useState<string>();
   const isLoading = useUiState(
     bloc.next.states,
-    () => setError(undefined),
+    (done) => (done === true ? setError(undefined) : close(done)),
     (message) => setError(message && `*${message}`),
   );
   useBack((isTapOutside) => isTapOutside || close()); // what was typed is worth more than a stray tap

@@ -8,6 +8,7 @@ import { useUiState } from '../base/BaseUiState.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { PasswordField } from '../widget/PasswordField.tsx';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
+import type { AuthData } from './AuthRepo.ts';
 import { EmailField } from './EmailField.tsx';
 import { ForgotPasswordDialog } from './ForgotPasswordDialog.tsx';
 import { LoginBloc } from './LoginBloc.ts';
@@ -19,10 +20,15 @@ export function LoginPage() {
     className: 'Login',
   });
   const bloc = useBloc((login) => new LoginBloc(login));
-  const isLoading = useUiState(bloc.loginState.states, ({ businesses }) => {
+  const enter = ({ businesses }: AuthData) => {
     if (businesses.length > 1) pushNamedAndRemoveUntil('/selectStoreScreen');
     else pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: true });
-  });
+  };
+  const isLoading = useUiState(bloc.loginState.states, enter);
+  const resetPassword = async () => {
+    const data = await showDialog(ForgotPasswordDialog);
+    if (data) enter(data);
+  };
   return (
     <AuthPanel title={translate('login')} isLoading={isLoading} onSubmit={bloc.loginState.start}>
       <EmailField form={bloc} name="email" label="email" />
@@ -43,7 +49,7 @@ export function LoginPage() {
           prompt={`${translate('forgot_password')}?`}
           action={translate('reset')}
           icon={<LockOpen fontSize="small" />}
-          onTap={() => void showDialog(ForgotPasswordDialog)}
+          onTap={resetPassword}
         />
       </div>
     </AuthPanel>

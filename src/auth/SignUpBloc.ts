@@ -1,4 +1,3 @@
-import { Subject, takeUntil } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
@@ -11,7 +10,6 @@ import { UserIdentification } from './UserIdentification.ts';
 
 export class SignUpBloc extends FormBloc<SignUpRequest> {
   readonly signUpState: Action<void, AuthData>;
-  readonly #left = new Subject<void>();
 
   constructor(login: LoginModule) {
     super(
@@ -22,21 +20,17 @@ export class SignUpBloc extends FormBloc<SignUpRequest> {
         password: passes(checkValidLength, 'common_validation_password'),
       },
     );
-    // Nobody is logged in who has gone back.
-    const signUp = (request: SignUpRequest) =>
-      login.get(AuthUiStateManager).signUp(request).pipe(takeUntil(this.#left));
-    this.signUpState = this.sends(signUp, (data) => {
-      login.app.get(AnalyticsHelper).logCompletedRegistration();
-      login.get(UserIdentification).identifyUser(data, [
-        [1000, 'USER_SIGNUP', newUser],
-        [1500, 'LOGIN'],
-      ]);
-    });
-  }
-
-  override dispose() {
-    this.#left.next();
-    super.dispose();
+    const { signUp } = login.get(AuthUiStateManager);
+    this.signUpState = this.sends(
+      (request) => signUp(request, this.isAwaited),
+      (data) => {
+        login.app.get(AnalyticsHelper).logCompletedRegistration();
+        login.get(UserIdentification).identifyUser(data, [
+          [1000, 'USER_SIGNUP', newUser],
+          [1500, 'LOGIN'],
+        ]);
+      },
+    );
   }
 }
 

@@ -94,6 +94,9 @@ export abstract class BaseBloc {
     return { states, start };
   }
 
+  /** Whether the page is still open. */
+  protected readonly isAwaited = () => !this.#subscriptions.closed;
+
   dispose() {
     this.#subscriptions.unsubscribe();
   }
