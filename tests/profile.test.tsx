@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { MyProfilePage } from '../src/user/MyProfilePage.tsx';
 import { UserList } from '../src/user/UserList.tsx';
-import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const EMAIL = 'maya@castova.example';
 
@@ -93,6 +93,23 @@ test('a refused password can be corrected, and then only the new one logs in', a
   await logIn('a new secret');
   await expect.poll(() => keyValues.has('session')).toBe(true);
   expect(JSON.stringify([events, ...keyValues])).not.toContain('a new secret');
+});
+
+test('after a change without an answer, a refused password may be the old one already', async () => {
+  const { screen, service, tap, says, type } = await openProfile();
+  await tap('Change password');
+  await type('Current password', 'castova-demo');
+  await type('New password', 'a new secret');
+  const end = service.on('updateUser', lose());
+  await tap('Save');
+  await says(/No answer has come/);
+  end();
+  await expect.element(screen.getByLabelText('New password')).toHaveValue('a new secret');
+  await tap('Save');
+  await says('The current password is wrong. The new password may be valid already.');
+  await type('Current password', 'a new secret');
+  await tap('Save');
+  await says('Your changes have been saved.');
 });
 
 test.each([

@@ -14,14 +14,12 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(empty, checks);
     const users = login.get(UserUiStateManager);
-    /** Shows the name as the service has it, and forgets the passwords. */
-    const show = ({ name }: User) => this.reset({ ...empty, name });
-    this.fullData = this.loads(
+    this.fullData = this.keeps(
       () => users.getUserFullData({ useCache: false }),
-      ({ user }) => show(user),
+      ({ user: { name } }) => this.fill({ ...this.values.value, name }),
     );
     this.saving = this.sends(users.updateUserData, (user) => {
-      show(user);
+      this.reset({ ...empty, name: user.name }); // without the passwords
       login.app.get(AnalyticsHelper).track(event, { 'User Name': user.name, 'User Email': user.email });
     });
   }

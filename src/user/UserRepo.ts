@@ -1,6 +1,7 @@
-import { map, of, switchMap, type Observable } from 'rxjs';
+import { catchError, defer, map, of, switchMap, tap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { AppException } from '../base/AppException.ts';
+import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
+import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { uiStatesOf } from '../base/BaseUiState.ts';
 import { needed, pagedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -30,6 +31,8 @@ export class UserRepo extends GraphQlSource {
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #analytics = this.login.app.get(AnalyticsHelper);
   #kept: { data?: UserFullData } = {};
+  /** Whether the password may have been changed though nobody knows it. */
+  #isUnsure = false;
 
   /** The user with the current business and its stores. Ends without a value when nobody is logged in. */
   getUserFullData = ({ useCache = true, triggerSegmentIdentify = false }: FullDataOptions = {}) =>
@@ -53,9 +56,29 @@ export class UserRepo extends GraphQlSource {
   }
 
   /** The kept copy and the session take the new name when the full data are loaded next. */
-  updateUserData = (input: UpdateUserRequest) => this.#updateUser({ input });
+  updateUserData = (input: UpdateUserRequest) => {
+    const update = this.#updateUser({ input });
+    return input.password === undefined ? update : this.#tellingOfEarlier(update);
+  };
 
   getCampaignUserList = this.asks('campaignUsers', PAGE, pagedRecord(CampaignUserGraphQlEntityMapper));
+
+  /** When the current password is refused, it may be because an earlier change of it was made without an answer. */
+  #tellingOfEarlier = <T>(update: Observable<T>) =>
+    defer(() => {
+      const wasUnsure = this.#isUnsure;
+      this.#isUnsure = true;
+      return update.pipe(
+        tap(() => (this.#isUnsure = false)),
+        catchError((error: unknown) => {
+          if (!(error instanceof NoAnswerException)) this.#isUnsure = wasUnsure;
+          if (!wasUnsure || !(error instanceof RefusalException)) throw error;
+          const hint = this.login.app.get(AppLocalizations).translate('new_password_may_be_valid');
+          const fields = Object.entries(error.fields).map(([name, message]) => [name, `${message} ${hint}`]);
+          throw new RefusalException(`${error.message} ${hint}`, Object.fromEntries(fields));
+        }),
+      );
+    });
 
   #load(session: Session): Observable<UserFullData> {
     const kept = this.#kept; // replaced when the data are forgotten before they arrive
