@@ -1,7 +1,7 @@
 import { Button } from '@mui/material';
 import { useState } from 'react';
 import { firstValueFrom, map } from 'rxjs';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
@@ -13,7 +13,7 @@ import { createApp } from '../src/createApp.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** A picture such as one from the phone's camera. */
 async function draw(name: string) {
@@ -150,6 +150,38 @@ test('a setup that fails keeps everything, and is finished without sending a pic
   expect(sent('upsertMedia')).toHaveLength(2);
   const { profilePictureId, coverId } = service.data.businesses.find({ id: 4 });
   expect([profilePictureId, coverId]).toEqual(service.data.media.rows.slice(-2).map(({ id }) => id));
+});
+
+test('a logo that cannot be sent is taken off after a while, and the setup finished without it', async () => {
+  const app = await openHome('new');
+  const { service, button, field, sent, pick } = app;
+  const end = service.on('bizSetup', lose());
+  await field('Business name').fill('Blue Door Books');
+  await button('Continue').click();
+  await app.says(/No answer has come/);
+  end();
+  await expect.element(field('Business name')).toHaveValue('Blue Door Books');
+  await button('Continue').click();
+  await pick('Add logo');
+  const late = Promise.withResolvers<void>();
+  service.on('upsertMedia', delay(late.promise));
+  const finishInVain = async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    await userEvent.dblClick(button('Finish'));
+    await pressBack();
+    vi.advanceTimersByTime(10_000);
+    vi.useRealTimers();
+  };
+  await finishInVain();
+  await button('Back').click();
+  await button('Continue').click();
+  await finishInVain();
+  await button('Remove photo').click();
+  await button('Finish').click();
+  await isAtHome(app);
+  late.resolve();
+  expect(sent('upsertMedia')).toHaveLength(1);
+  expect(sent('bizSetup').map(({ profilePictureId }) => profilePictureId)).toEqual([0, 0, 0, 0]);
 });
 
 test('a refused profile stays as it was typed, and is saved without sending a picture again', async () => {
@@ -315,9 +347,9 @@ const withoutIndia = async (answer: () => Promise<Response>) => {
 };
 
 test.each([
-  ['one that is not listed is kept', 3, 3],
-  ['a missing one becomes that of the phone', null, 14],
-])('country and language: %s', async (_, countryId, saved) => {
+  ['one that is no longer offered becomes that of the phone', 3],
+  ['so does a missing one', null],
+])('country and language: %s', async (_, countryId) => {
   const { service, openProfile, button, field, says } = await openHome('maya', ({ service, config }) => {
     service.on('countries', withoutIndia);
     Object.assign(service.data.businesses.find({ id: 1 }), { countryId, language: 'de' });
@@ -330,7 +362,7 @@ test.each([
   await button('Save').click();
   await says('Your changes have been saved.');
   await expect.element(button('Country +30 - Greece')).toBeVisible();
-  expect(service.data.businesses.find({ id: 1 })).toMatchObject({ countryId: saved, language: 'de' });
+  expect(service.data.businesses.find({ id: 1 })).toMatchObject({ countryId: 14, language: 'de' });
 });
 
 test('an answer without the business is a failed load, and the next one counts', async () => {

@@ -4,6 +4,7 @@ import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import type { Business } from '../business/Business.ts';
 import { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
@@ -46,6 +47,8 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const deviceTokens = useShared(DeviceTokenHelper);
   const documentLinks = useShared(DocumentLinks);
   const loaded = useStream(home.fullData.state);
+  /** The setup stays until its end, though the service may call it complete before. */
+  const [toSetUp, setToSetUp] = useState<Business>();
 
   const start = useEffectEvent(() => {
     void deviceTokens.updateTokenIfRequired();
@@ -77,9 +80,10 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
 
   useListen(cameToFront, () => loaded.state === 'error' && onRetry());
 
+  if (toSetUp) return <AddOnBoardingPageOne business={toSetUp} />;
   if (loaded.state === 'completed') {
     const { business } = loaded.data;
-    if (business.isBizSetupCompleted === false) return <AddOnBoardingPageOne business={business} />;
+    if (business.isBizSetupCompleted === false) setToSetUp(business);
     return <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />;
   }
   return (

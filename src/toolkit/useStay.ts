@@ -10,10 +10,11 @@ export function useHold(isHeld: boolean) {
   useEffect(() => (isHeld ? place.hold() : undefined), [place, isHeld]);
 }
 
-/** The same while something runs. Since an answer may never come, that ends after a while. */
+/** The same while something runs. Since an answer may never come, that ends after a while. Gives whether it lasts. */
 export function useStay(isRunning: boolean) {
   const [isLate, setLate] = useState(false);
-  useHold(isRunning && !isLate);
+  const isKept = isRunning && !isLate;
+  useHold(isKept);
   useEffect(() => {
     if (!isRunning) return;
     const timer = setTimeout(() => setLate(true), PATIENCE);
@@ -22,4 +23,5 @@ export function useStay(isRunning: boolean) {
       setLate(false);
     };
   }, [isRunning]);
+  return isKept;
 }

@@ -1,4 +1,8 @@
+import { useShared } from '../base/AppModule.ts';
 import { useUiState } from '../base/BaseUiState.ts';
+import { Doubts } from '../base/Doubts.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { usePlace } from '../toolkit/place.ts';
 import { useStay } from '../toolkit/useStay.ts';
 
 /**
@@ -9,4 +13,19 @@ export function useRunning<T>(...[states, ...handlers]: Parameters<typeof useUiS
   const isRunning = useUiState(states, ...handlers);
   useStay(isRunning);
   return isRunning;
+}
+
+/**
+ * Tells whether the user still waits here for an answer. Whoever has gone on to another page or tab isn't taken away from
+ * that, and what lies below is loaded again.
+ */
+export function useAwaited() {
+  const { raise } = useShared(Doubts);
+  const route = useRoute();
+  const { shown } = usePlace();
+  return () => {
+    const isAwaited = shown.value && route.navigator.routes.value.at(-1) === route;
+    if (!isAwaited) raise();
+    return isAwaited;
+  };
 }

@@ -1,3 +1,4 @@
+import { distinctUntilChanged, map, merge, skip, takeWhile } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
@@ -9,7 +10,7 @@ import { BusinessUiStateManager } from '../BusinessRepo.ts';
 /** What a new owner is asked about the business, on two pages. */
 type SetupValues = Omit<CreateBusinessRequest, 'id'>;
 
-/** Both pages send all of it: the business is usable after the first one, whatever becomes of the pictures. */
+/** Both pages send what is known by then: the business is usable after the first one, whatever becomes of its pictures. */
 export class AddOnBoardingBloc extends FormBloc<SetupValues> {
   readonly creating: Action<void, Business>;
   readonly finishing: Action<void, Business>;
@@ -30,16 +31,28 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
     );
     const { createBusiness } = login.get(BusinessUiStateManager);
     const create = (values: SetupValues) => createBusiness({ id, ...values });
-    this.creating = this.sends(create, (created) =>
-      login.app.get(AnalyticsHelper).track('BIZ_SETUP_COMPLETED', {
-        'Biz Name': created.name,
-        'Biz Description': created.details,
-        'Biz Subdomain': created.subDomain,
-        'Biz Address': created.address,
-        'Biz Country': created.country.name,
-        'Biz Mobile Number': created.mobiles[0]?.internationalFormat ?? '',
-      }),
+    // New pictures are left to the second page: there, one that can't be sent can be taken off.
+    this.creating = this.sends(
+      (values) => create({ ...values, logo, cover }),
+      (created) =>
+        login.app.get(AnalyticsHelper).track('BIZ_SETUP_COMPLETED', {
+          'Biz Name': created.name,
+          'Biz Description': created.details,
+          'Biz Subdomain': created.subDomain,
+          'Biz Address': created.address,
+          'Biz Country': created.country.name,
+          'Biz Mobile Number': created.mobiles[0]?.internationalFormat ?? '',
+        }),
     );
-    this.finishing = this.sends(create);
+    // Whoever changes a picture that is still being sent, or begins anew, wants to finish with something else.
+    const changed = this.values.pipe(
+      distinctUntilChanged((before, now) => before.logo === now.logo && before.cover === now.cover),
+      skip(1),
+    );
+    const withoutAWord = { state: 'error' as const, error: '', fields: {} };
+    const stopped = merge(changed, this.creating.states).pipe(map(() => withoutAWord));
+    this.finishing = this.sends((values) =>
+      merge(create(values), stopped).pipe(takeWhile(({ state }) => state === 'loading', true)),
+    );
   }
 }

@@ -5,6 +5,7 @@ import { useUiState } from '../../base/BaseUiState.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
+import { useAwaited } from '../../widget/useRunning.ts';
 import type { Business } from '../Business.ts';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';
 import { CurrencyBloc } from '../LookupBloc.ts';
@@ -27,7 +28,10 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
   useListen(currencies.selectedCurrency, (currency) => {
     if (currency) form.fill({ currency });
   });
-  const isSaving = useUiState(form.creating.states, () => void navigate(AddOnBoardingPageTwo, { form }));
+  const isAwaited = useAwaited();
+  const isSaving = useUiState(form.creating.states, () => {
+    if (isAwaited()) void navigate(AddOnBoardingPageTwo, { form });
+  });
   return (
     <OnBoardingPanel
       title={translate('business_text_for_setup')}

@@ -2,40 +2,38 @@ import { Box, Button } from '@mui/material';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { isBlank } from '../../common/Media.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { useRoute } from '../../toolkit/NavigatorView.tsx';
+import { useStay } from '../../toolkit/useStay.ts';
 import { AddTextImageWidget } from '../../widget/AddImageWidget.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { usePicture } from '../../widget/usePicture.tsx';
+import { useAwaited } from '../../widget/useRunning.ts';
 import type { AddOnBoardingBloc } from './AddOnBoardingBloc.ts';
 import { OnBoardingPanel } from './OnBoardingPanel.tsx';
 
-type Props = { form: AddOnBoardingBloc; close: Close<undefined> };
-
 /** Shows the new business as its customers will see it, and takes its pictures. */
-export function AddOnBoardingPageTwo({ form, close }: Props) {
+export function AddOnBoardingPageTwo({ form }: { form: AddOnBoardingBloc }) {
   const { translate, pushNamedAndRemoveUntil } = useBaseState({
     name: 'add-on-boarding-two-page',
     className: 'AddOnBoardingPageTwo',
     recordedAs: 'Biz Setup Two',
   });
-  const isSaving = useUiState(form.finishing.states, () =>
-    pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false }),
-  );
-  const leave = () => {
-    if (!isSaving) close();
-  };
-  useBack(leave);
+  const { navigator } = useRoute();
+  const isAwaited = useAwaited();
+  const isSaving = useUiState(form.finishing.states, () => {
+    if (isAwaited()) pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
+  });
+  const isKept = useStay(isSaving);
   const cover = usePicture({ form, name: 'cover' }, 16 / 9);
   const logo = usePicture({ form, name: 'logo' });
   const { name, details } = form.values.value;
   return (
     <OnBoardingPanel
       title={translate('almost_done')}
-      isSaving={isSaving}
+      isSaving={isKept}
       buttons={
         <>
-          <Button fullWidth color="secondary" variant="contained" onClick={leave}>
+          <Button fullWidth color="secondary" variant="contained" onClick={() => navigator.back()}>
             {translate('back')}
           </Button>
           <CustomButton isLoading={isSaving} onPressed={form.finishing.start}>
