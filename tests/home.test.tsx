@@ -3,7 +3,7 @@ import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { PushData } from '../src/phone/Phone.ts';
-import { delay, demo, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { delay, demo, drop, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
 type App = Awaited<ReturnType<typeof openHome>>;
 
@@ -228,7 +228,16 @@ test('the store is shared with one message, which the user can change', async ()
   await expect.element(message).not.toBeInTheDocument();
   await button('Share').click();
   await expect.poll(() => shared).toEqual([text, 'Come and see!', 'Spring is here']);
-  expect(stored()).toMatchObject([{ name: 'Hello', message: 'Spring is here' }]);
+
+  service.on('upsertQuickReply', lose());
+  await button('Edit message').click();
+  await message.fill('Summer is here');
+  await button('Save').click();
+  await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
+  await button('Close').click();
+  await button('Share').click();
+  await expect.poll(() => shared.at(-1)).toBe('Summer is here');
+  expect(stored()).toMatchObject([{ name: 'Hello', message: 'Summer is here' }]);
 });
 
 test('as long as the message is unknown, it is neither changed nor shared as another one', async () => {

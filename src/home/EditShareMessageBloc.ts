@@ -21,7 +21,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
     const { getQuickReply, addQuickReply } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
-    this.shareReply = this.loads(uiStates(load), (reply) => this.reset({ message: reply?.message ?? defaultMessage }));
+    this.shareReply = this.keeps(uiStates(load), (reply) => this.fill({ message: reply?.message ?? defaultMessage }));
     this.finding = this.does(() => {
       const { state, reload } = this.shareReply;
       if (state.value.state === 'error') reload();

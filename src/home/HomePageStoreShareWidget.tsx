@@ -1,6 +1,5 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import { Box, Button, ButtonBase, IconButton, Typography } from '@mui/material';
-import { useState } from 'react';
 import icShare from '../../assets/images/ic_share.svg';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
@@ -29,18 +28,16 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
   const shareText = useShare();
   const message = defaultMessage(translate, business);
   const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
-  const [saved, setSaved] = useState<QuickReply>();
 
   const send = (reply?: QuickReply) => void shareText(reply?.message || message);
   const isFinding = useUiState(bloc.finding.states, send);
   const share = () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
-    if (saved) send(saved);
-    else bloc.finding.start();
+    bloc.finding.start();
   };
   const edit = async () => {
     const reply = await showDialog(EditShareMessageDialog, { business });
-    if (reply) setSaved(reply);
+    if (reply) bloc.shareReply.state.next({ state: 'completed', data: reply });
   };
 
   return (
