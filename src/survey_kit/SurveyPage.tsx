@@ -31,11 +31,11 @@ export function SurveyPage({ survey, email, close }: Props) {
         <Typography
           component="h1"
           ref={focusTitle}
-          sx={{ mb: 3, fontSize: 14, fontWeight: 600, color: 'primary.main' }}
+          sx={{ mb: 3, fontSize: 24, fontWeight: 700, lineHeight: 1.3, color: '#00838F' }}
         >
           {description}
         </Typography>
-        <Typography component="h2" variant="h5">
+        <Typography component="h2" sx={{ fontSize: 18, fontWeight: 700 }}>
           {field.name}
         </Typography>
         <Typography variant="body2" sx={{ mt: 1, mb: 3, color: 'text.secondary' }}>

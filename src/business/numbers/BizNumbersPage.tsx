@@ -36,6 +36,7 @@ export function BizNumbersPage({ business, close }: { business: Business; close:
       title={numbers}
       hasSearch={false}
       bloc={bloc}
+      rowHeight={120}
       row={(mobile, { onEdit }) => <NumberItemUpdateWidget mobile={mobile} onTap={onEdit} />}
       openEditor={(mobile) => navigateNamed('/addBizContact', { business, mobile })}
       missing={numbers}
