@@ -80,7 +80,7 @@ export class AuthRepo extends GraphQlSource {
       const onError = (error: unknown) => {
         if (error instanceof RefusalException) isUnsure = wasUnsure;
       };
-      return change({ input }, isAwaited).pipe(tap({ error: onError }));
+      return change({ input }, isAwaited).pipe(tap({ next: () => (isUnsure = false), error: onError }));
     };
     return (input: Input, isAwaited: () => boolean) =>
       defer((): Observable<T | AuthData> => {
