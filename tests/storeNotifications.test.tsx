@@ -41,6 +41,41 @@ test('of two switches tapped quickly only the refused one goes back, and the ser
   await expect.element(toggle('Email New order')).not.toBeInTheDocument();
 });
 
+test('whoever comes back before the service has answered finds the switches as they were left', async () => {
+  const { service, toggle, press, says, sent } = await openNotifications();
+  const [first, second] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  const ends = [first, second].map(({ promise }) => promise);
+  service.on('updateNotificationSetting', async (answer) => {
+    const end = ends.shift();
+    await end;
+    return ends.length ? answer() : refuse('Not now')(answer);
+  });
+  await toggle('WhatsApp Order packed').click();
+  await toggle('Email Order packed').click();
+  await press('Back');
+  await press('Notifications');
+  await expect.element(toggle('WhatsApp Order packed')).toBeChecked();
+  await expect.element(toggle('Email Order packed')).not.toBeChecked();
+  await press('Back');
+  first.resolve();
+  await expect.poll(() => sent('updateNotificationSetting')).toHaveLength(2);
+  second.resolve();
+  await says('Error: Not now');
+  await press('Notifications');
+  await expect.element(toggle('WhatsApp Order packed')).toBeChecked();
+  await expect.element(toggle('Email Order packed')).toBeChecked();
+});
+
+test('a channel for which the service has no value stays without one', async () => {
+  const { toggle, sent } = await openNotifications(({ service: { data } }) => {
+    data.storeNotifications.save({ campaignId: 1, storeId: 1, key: 'order_packed', email: null, whatsapp: null });
+  });
+  await toggle('WhatsApp Order packed').click();
+  await expect
+    .poll(() => sent('updateNotificationSetting'))
+    .toMatchObject([{ isWhatsappEnabled: true, isEmailEnabled: null }]);
+});
+
 test('the card about missing credits comes when they are known, and goes when some were bought', async () => {
   const known = Promise.withResolvers<void>();
   const { service, screen, press } = await openNotifications((setup) => {

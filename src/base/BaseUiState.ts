@@ -96,17 +96,17 @@ export function useUiState<T>(
   });
   useEffect(() => {
     const { number } = login;
-    let isRunning = false;
+    let running = 0; // there may be several, such as switches that are tapped quickly
     let isLeft = false;
     const subscription = states.subscribe((state) => {
-      isRunning = state.state === 'loading';
+      running = Math.max(0, running + (state.state === 'loading' ? 1 : -1));
       if (!isLeft) follow(state);
       else if (login.number === number) followLate(state);
-      if (isLeft && !isRunning) subscription.unsubscribe();
+      if (isLeft && !running) subscription.unsubscribe();
     });
     return () => {
       isLeft = true;
-      if (!isRunning) subscription.unsubscribe();
+      if (!running) subscription.unsubscribe();
     };
   }, [states, login]);
   return isLoading;

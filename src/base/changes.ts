@@ -1,44 +1,70 @@
 import { Subject, type Observable } from 'rxjs';
+import { LoginSingleton } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
+
+type Identified = { readonly id: string };
+type Save<Item> = (item: Item) => Observable<BaseUiState<unknown>>;
 
 /**
  * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
  * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
  * and nothing else: when nobody knows, the page is loaded again by itself.
  */
-export function changes<Item extends { readonly id: string }>(
-  save: (item: Item) => Observable<BaseUiState<unknown>>,
-  show: (item: Item) => void,
-) {
-  const states = new Subject<BaseUiState<unknown>>();
+class Changes<Item extends Identified> {
+  readonly states = new Subject<BaseUiState<unknown>>();
+  /** Emits an item that is to be shown anew. */
+  readonly shown = new Subject<Item>();
+  readonly #save: Save<Item>;
   /** What is being saved: as the service has it, and as the user wants it. */
-  const running = new Map<string, { saved: Item; wanted: Item }>();
+  readonly #running = new Map<string, { saved: Item; wanted: Item }>();
 
-  const run = (item: { saved: Item; wanted: Item }) => {
-    const sent = item.wanted;
-    save(sent).subscribe((next) => {
-      states.next(next);
-      if (next.state === 'loading') return;
-      if (next.state === 'completed' || next.isUnknown) item.saved = sent;
-      const later = differences(sent, item.wanted);
-      item.wanted = { ...item.saved, ...later };
-      show(item.wanted);
-      if (Object.keys(later).length) run(item);
-      else running.delete(sent.id);
-    });
-  };
-  const change = (from: Item, to: Item) => {
-    show(to);
-    const item = running.get(to.id);
+  constructor(save: Save<Item>) {
+    this.#save = save;
+  }
+
+  change = (from: Item, to: Item) => {
+    this.shown.next(to);
+    const item = this.#running.get(to.id);
     if (item) item.wanted = to;
     else {
-      const started = { saved: from, wanted: to };
-      running.set(to.id, started);
-      run(started);
+      this.#running.set(to.id, { saved: from, wanted: to });
+      this.#run(to.id);
     }
   };
-  return { states, change };
+
+  /** Something that was loaded, as the user wants it: the service may not have been told yet. */
+  latest = (loaded: Item): Item => {
+    const item = this.#running.get(loaded.id);
+    return item ? { ...loaded, ...differences(item.saved, item.wanted) } : loaded;
+  };
+
+  #run(id: string) {
+    const item = this.#running.get(id)!;
+    const sent = item.wanted;
+    this.#save(sent).subscribe((next) => {
+      if (next.state !== 'loading') {
+        if (next.state === 'completed' || next.isUnknown) item.saved = sent;
+        const later = differences(sent, item.wanted);
+        item.wanted = { ...item.saved, ...later };
+        this.shown.next(item.wanted);
+        if (Object.keys(later).length) this.#run(id);
+        else this.#running.delete(id);
+      }
+      this.states.next(next);
+    });
+  }
 }
 
 const differences = <Item extends object>(from: Item, to: Item) =>
   Object.fromEntries(Object.entries(to).filter(([name, value]) => value !== from[name as keyof Item]));
+
+/** Gives all pages about one thing the same changes: also the page that is opened while they are still being saved. */
+export class SharedChanges extends LoginSingleton {
+  readonly #all = new Map<string, Changes<any>>();
+
+  of<Item extends Identified>(thing: string, save: Save<Item>): Changes<Item> {
+    const changes = this.#all.get(thing) ?? new Changes(save);
+    this.#all.set(thing, changes);
+    return changes;
+  }
+}

@@ -20,6 +20,8 @@ export type ChangeOptions = {
   makesNew?: boolean;
   /** Nobody hears of it by itself: it only prepares another change, or is about nothing that is shown. */
   isQuiet?: boolean;
+  /** Pages show it already while it is on its way: nothing that is loaded waits for it. */
+  isShown?: boolean;
 };
 
 /** Makes the error of a request that has no answer which can be read. */

@@ -74,7 +74,7 @@ export abstract class GraphQlSource extends LoginSingleton {
     change: ChangeOptions = {},
   ): Observable<T> => {
     const sent = this.#client.mutateString(document, this.#complete(document, variables), rootField(answer), change);
-    return change.isQuiet ? sent : this.changes.follow(sent, !!change.seconds);
+    return change.isQuiet ? sent : this.changes.follow(sent, !!change.seconds || change.isShown);
   };
 
   /** The same for documents that need no login. */

@@ -1,11 +1,11 @@
 import { Box, Button } from '@mui/material';
-import { useState } from 'react';
 import { useShared } from '../../base/AppModule.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
-import { changes } from '../../base/changes.ts';
+import { SharedChanges } from '../../base/changes.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
+import { useListen } from '../../toolkit/streams.ts';
 import { CustomSwitch } from '../../widget/toggles.tsx';
 import type { Mobile } from '../Mobile.ts';
 import { AddMobileDialog } from '../numbers/AddMobileDialog.tsx';
@@ -16,12 +16,12 @@ import type { BusinessValues } from './AddBusinessMainBloc.ts';
 export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
   const { translate, showDialog, showSnackBar } = useBaseState();
   const { saveMobile } = useShared(MobileUiStateManager);
-  const { value: mobiles, onChanged } = useField(form, 'mobiles');
+  const { value, onChanged } = useField(form, 'mobiles');
   const current = () => form.values.value.mobiles;
-  const [status] = useState(() =>
-    changes(saveMobile, (changed: Mobile) =>
-      onChanged(current().map((mobile) => (mobile.id === changed.id ? changed : mobile))),
-    ),
+  const status = useShared(SharedChanges).of<Mobile>('numbers', saveMobile);
+  const mobiles = value.map(status.latest);
+  useListen(status.shown, (changed) =>
+    onChanged(current().map((mobile) => (mobile.id === changed.id ? changed : mobile))),
   );
   useUiState(status.states, () => showSnackBar(translate('common_text_mobile_status_update_successfully')));
 

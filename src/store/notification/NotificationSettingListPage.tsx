@@ -96,7 +96,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
       <span style={{ justifySelf: 'start' }}>{title}</span>
       <CustomSwitch
         label={`${translate('whatsapp')} ${title}`}
-        value={isWhatsappEnabled}
+        value={!!isWhatsappEnabled}
         onToggle={(isOn) => change({ isWhatsappEnabled: isOn })}
       />
       {id === 'order_created_to_admin' ? (
@@ -104,7 +104,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
       ) : (
         <CustomSwitch
           label={`${translate('email')} ${title}`}
-          value={isEmailEnabled}
+          value={!!isEmailEnabled}
           onToggle={(isOn) => change({ isEmailEnabled: isOn })}
         />
       )}

@@ -2,15 +2,15 @@ import { concat, defer, map } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
 import { uiStates } from '../../base/BaseUiState.ts';
-import { changes } from '../../base/changes.ts';
+import { SharedChanges } from '../../base/changes.ts';
 import { SessionRepo } from '../../session/SessionRepo.ts';
 import { UserRepo } from '../../user/UserRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { StoreNotificationUiStateManager, type StoreNotificationSettings } from './StoreNotificationRepo.ts';
+import { StoreNotificationRepo, type StoreNotificationSettings } from './StoreNotificationRepo.ts';
 
 /** Decides which events of a store send a message. */
 export class StoreNotificationBloc extends BaseBloc {
-  readonly settings: Loaded<readonly StoreNotificationSettings[]>;
+  readonly settings: Loaded<StoreNotificationSettings[]>;
   /** The credits that the business has left: first as the phone knows them, so that the page doesn't jump later. */
   readonly credits: Loaded<number | null | undefined>;
   readonly switches;
@@ -18,16 +18,16 @@ export class StoreNotificationBloc extends BaseBloc {
   constructor(login: LoginModule, storeData: StoreData) {
     super();
     const store = storeVariables(storeData);
-    const { getNotificationSettings, updateNotification } = login.get(StoreNotificationUiStateManager);
-    this.settings = this.keeps(() => getNotificationSettings(store));
+    const { getNotificationSettings, updateNotification } = login.get(StoreNotificationRepo);
+    const save = ({ id: key, isWhatsappEnabled, isEmailEnabled }: StoreNotificationSettings) =>
+      updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled });
+    this.switches = login.get(SharedChanges).of(`notifications of ${store.storeId}`, uiStates(save));
+    this.listen(this.switches.shown, this.#show);
+    const load = () => getNotificationSettings(store).pipe(map((settings) => settings.map(this.switches.latest)));
+    this.settings = this.keeps(uiStates(load));
     const session = defer(() => login.app.get(SessionRepo).getSession());
     const user = login.get(UserRepo).getUserFullData({ useCache: false });
     this.credits = this.keeps(uiStates(() => concat(session, user).pipe(map((known) => known?.business.credits))));
-    this.switches = changes(
-      ({ id: key, isWhatsappEnabled, isEmailEnabled }) =>
-        updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled }),
-      this.#show,
-    );
   }
 
   #show = (changed: StoreNotificationSettings) => {

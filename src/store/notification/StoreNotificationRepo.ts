@@ -1,9 +1,9 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { done, flag, list, mapper, orElse, record, text } from '../../base/records.ts';
+import { done, flag, list, mapper, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { STORE } from '../Store.ts';
 
-const channel = record({ isEnabled: orElse(flag, false) });
+/** The service may not say whether an event uses a channel; that goes back as it came. */
+const channel = record({ isEnabled: flag });
 const StoreNotificationGraphQlEntityMapper = mapper(
   record({ title: text, key: text, email: channel, whatsapp: channel }),
   ({ title, key, email, whatsapp }) => ({
@@ -20,8 +20,8 @@ export type StoreNotificationSettings = ReturnType<typeof StoreNotificationGraph
 type UpdateStoreNotificationSettingRequest = {
   storeId: number | null;
   key: string;
-  isWhatsappEnabled: boolean;
-  isEmailEnabled: boolean;
+  isWhatsappEnabled: boolean | null;
+  isEmailEnabled: boolean | null;
 };
 
 export class StoreNotificationRepo extends GraphQlSource {
@@ -43,7 +43,6 @@ export class StoreNotificationRepo extends GraphQlSource {
       }`,
       request,
       done,
+      { isShown: true },
     );
 }
-
-export class StoreNotificationUiStateManager extends uiStatesOf(StoreNotificationRepo) {}

@@ -1,13 +1,14 @@
 import type { ReactNode } from 'react';
 import { forkJoin, map, type Observable } from 'rxjs';
+import type { TextKey } from '../../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { uiStates, useUiState } from '../../../base/BaseUiState.ts';
-import { changes } from '../../../base/changes.ts';
+import { SharedChanges } from '../../../base/changes.ts';
 import type { Changed } from '../../../base/EditorBloc.ts';
 import { ListBloc, type Identified, type ListRequest } from '../../../base/ListBloc.ts';
 import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
-import type { TextKey } from '../../../base/AppLocalizations.ts';
 import { ListRow } from '../../../widget/ListRow.tsx';
 import { ListView } from '../../../widget/ListView.tsx';
 import { CustomSwitch } from '../../../widget/toggles.tsx';
@@ -17,6 +18,8 @@ import { switchTo } from './switchTo.ts';
 type Assigned<Item> = Item & { readonly isAssigned: boolean };
 
 type Operations<Item> = {
+  /** Tells these switches of this product from all others. */
+  name: string;
   getItems: (request: ListRequest<object>) => Observable<Paged<Item>>;
   /** The ids of those that the product has. */
   getAssigned: () => Observable<readonly string[]>;
@@ -25,25 +28,27 @@ type Operations<Item> = {
 
 /** What a store has for its products, such as badges, and whether one product has it. */
 export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<Item>, object> {
-  readonly assigning: ReturnType<typeof changes<Assigned<Item>>>;
+  readonly assigning;
 
-  constructor({ getItems, getAssigned, toggle }: Operations<Item>) {
-    super(new ListMainBloc({}), {
-      load: uiStates((request: ListRequest<object>) =>
-        forkJoin([getItems(request), getAssigned()]).pipe(
-          map(([page, ids]) => ({
-            ...page,
-            items: page.items.map((item) => ({ ...item, isAssigned: ids.includes(item.id) })),
-          })),
-        ),
-      ),
-    });
+  constructor(login: LoginModule, { name, getItems, getAssigned, toggle }: Operations<Item>) {
     const assign = ({ id, isAssigned }: Assigned<Item>) =>
       switchTo(
         () => getAssigned().pipe(map((ids) => ids.includes(id) === isAssigned)),
         () => toggle(id),
       );
-    this.assigning = changes(uiStates(assign), this.replace);
+    const assigning = login.get(SharedChanges).of(name, uiStates(assign));
+    super(new ListMainBloc({}), {
+      load: uiStates((request: ListRequest<object>) =>
+        forkJoin([getItems(request), getAssigned()]).pipe(
+          map(([page, ids]) => ({
+            ...page,
+            items: page.items.map((item) => assigning.latest({ ...item, isAssigned: ids.includes(item.id) })),
+          })),
+        ),
+      ),
+    });
+    this.assigning = assigning;
+    this.listen(assigning.shown, this.replace);
   }
 }
 

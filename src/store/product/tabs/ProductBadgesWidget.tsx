@@ -16,7 +16,8 @@ export function ProductBadgesWidget({ product: { id }, storeData, main }: Produc
     const store = storeVariables(storeData);
     const { getBadges } = login.get(BadgesRepo);
     const { getProductBadges, assignBadgesToProduct } = login.get(ProductRepo);
-    return new AssignmentBloc({
+    return new AssignmentBloc(login, {
+      name: `badges of ${id}`,
       getItems: (request) => getBadges({ ...request, filters: { status: 'active' } }),
       getAssigned: () => getProductBadges({ ...store, id }),
       toggle: (tagId) => assignBadgesToProduct({ ...store, productId: id, tagId }),

@@ -14,7 +14,8 @@ export function ProductChargesWidget({ product: { id: productId }, storeData }: 
     const product = { ...storeVariables(storeData), productId };
     const { getCharges } = login.get(ChargeRepo);
     const { getProductCharges, toggleProductCharges } = login.get(ProductRepo);
-    return new AssignmentBloc({
+    return new AssignmentBloc(login, {
+      name: `charges of ${productId}`,
       getItems: (request) => getCharges({ ...product, ...request }),
       getAssigned: () => getProductCharges(product),
       toggle: (chargeId) => toggleProductCharges({ ...product, chargeId }),
