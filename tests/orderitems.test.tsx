@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { amountsOf, type Line, type Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, idOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, idOf, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
 
@@ -191,6 +191,40 @@ test.each<Editor>([
   await showsTotal();
   expect(sent(operation)).toHaveLength(2);
   expect(sent(operation)[1]).toMatchObject(input);
+});
+
+test('what has no answer is seen at once, and an item that is added again is there only once', async () => {
+  const { order, service, press, fill, says, sent, button, showsTotal } = await openItems();
+  const plants = () => order.lines.filter(({ name }) => name === 'Snake plant').map(({ qty }) => qty);
+  const end = service.on('upsertOrderProduct', lose());
+  const add = async () => {
+    await press(/^Snake plant/);
+    await fill('Quantity', '2');
+    await press('Save');
+  };
+  await press('Add item');
+  await add();
+  await says(/Try again to be sure/);
+  expect(plants()).toEqual([2]);
+  await press('Save');
+  await expect.poll(() => sent('upsertOrderProduct')).toHaveLength(2);
+  await says(/Try again to be sure/);
+  await pressBack();
+  end();
+  await add();
+  await expect.element(button('Add item')).toBeVisible();
+  await expect.element(button(/^Snake plant/)).toBeVisible();
+  await showsTotal();
+  expect(plants()).toEqual([2]);
+
+  service.on('updateOrderDiscount', lose());
+  await press(/^Discount/);
+  await fill('Discount', '50');
+  await press('Save');
+  await says(/Try again to be sure/);
+  await pressBack();
+  expect(order.discount).toMatchObject({ value: 50 });
+  await showsTotal();
 });
 
 test('of twelve add-ons exactly those that are ticked are saved', async () => {

@@ -19,7 +19,14 @@ import { OrderItemBloc } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
 import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 
-type Props = { product: Product; order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+type Props = {
+  product: Product;
+  order: OrderDetailsData;
+  lines: OrderItemProductsBloc;
+  /** How many of each item the order had before the user first tried to add some. */
+  counts: Map<string, number>;
+  close: Close<unknown>;
+};
 
 /** Adds a product to an order, in one of its variants if it has some. */
 export function AddOrderItemDialog(props: Props) {
@@ -46,15 +53,20 @@ const variantOf = ({ variants }: ProductDetail, chosen: Chosen) =>
   );
 
 function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readonly OrderProduct[] }) {
-  const { product, order, lines, detail, held, close } = props;
+  const { product, order, lines, counts, detail, held, close } = props;
   const translate = useTranslate();
   const isVariable = !['simple', 'digital'].includes(product.type);
+  const lineOf = (id: string) => held.find(({ productId }) => productId === id);
   /** What is in the order already keeps its price. */
-  const priceOf = ({ id, price }: { id: string; price: number }) =>
-    decimalText(held.find(({ productId }) => productId === id)?.unitPrice ?? price);
+  const priceOf = ({ id, price }: { id: string; price: number }) => decimalText(lineOf(id)?.unitPrice ?? price);
+  const countOf = (id: string) => {
+    const count = counts.get(id) ?? lineOf(id)?.qty ?? 0;
+    counts.set(id, count);
+    return count;
+  };
   const bloc = useBloc((login) => {
     const item = { productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' };
-    return new OrderItemBloc(login, order, lines, item, held);
+    return new OrderItemBloc(login, order, lines, item, countOf);
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 

@@ -1,7 +1,7 @@
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { requiredNumber } from '../../../base/FormBloc.ts';
-import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
+import { orderVariables, type OrderDetailsData } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
@@ -16,13 +16,13 @@ type ItemValues = Item & { recalculateShippingCharge: boolean; note: string };
 
 /** Puts an item into an order, or changes its line: an order has one for each product or variant. */
 export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
-  /** The quantity is added to that of the item's line in `held`. */
+  /** The quantity is added to what the order has of the item, where `countOf` tells that. */
   constructor(
     login: LoginModule,
     order: OrderDetailsData,
     lines: OrderItemProductsBloc,
     item: Item,
-    held: readonly OrderProduct[] = [],
+    countOf = (_productId: string) => 0,
   ) {
     const { upsertOrderProduct } = login.get(OrderUiStateManager);
     super({
@@ -31,10 +31,11 @@ export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
         unitPrice: requiredNumber('order_validation_unit_price'),
         qty: requiredNumber('order_validation_qty_size'),
       },
-      send: ({ qty, ...input }) => {
-        const before = held.find(({ productId }) => productId === input.productId)?.qty ?? 0;
-        return upsertOrderProduct({ ...orderVariables(order), input: { ...input, qty: before + Number(qty) } });
-      },
+      send: ({ qty, ...input }) =>
+        upsertOrderProduct({
+          ...orderVariables(order),
+          input: { ...input, qty: countOf(input.productId) + Number(qty) },
+        }),
       onSaved: (changed) => {
         login.app.get(AnalyticsHelper).track('ORDER_PRODUCT_UPDATED', { 'Order Id': changed.id });
         lines.follow(changed);

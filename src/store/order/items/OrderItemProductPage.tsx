@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import noData from '../../../../assets/images/no_products_data.png';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
@@ -38,8 +39,10 @@ export function OrderItemProductPage({ order, lines, close }: Props) {
   const ifAllowed = useRolePermission();
   const share = useShareProduct();
   const bloc = useBloc((login) => new OrderProductsBloc(login, storeData));
+  // Once an item is added, this page closes. So whoever adds one again here repeats what had no answer.
+  const [counts] = useState(() => new Map<string, number>());
   const add = async (product: Product) => {
-    if (await showDialog(AddOrderItemDialog, { product, order, lines })) close();
+    if (await showDialog(AddOrderItemDialog, { product, order, lines, counts })) close();
   };
   return (
     <ListPage
