@@ -380,6 +380,23 @@ test('new orders change the figures, also those that come while they are loaded'
   await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
 });
 
+test('the figures are of the month that stands over them, and follow what is done to an order', async () => {
+  let now = new Date('2026-12-31T23:59');
+  const { screen, press, confirm, sent } = await openHome(undefined, ({ config }) => (config.now = () => now));
+  await expect.element(screen.getByText('Dec 1-31')).toBeVisible();
+  now = new Date('2027-01-01T00:01');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(screen.getByText('Jan 1-31')).toBeVisible();
+  const { length } = sent('storeDashboard');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await press(/Orders$/);
+  await press(new RegExp(`#${newest.orderId}`));
+  expect(sent('storeDashboard')).toHaveLength(length);
+  await press('Delete order');
+  await confirm('Delete order');
+  await expect.poll(() => sent('storeDashboard')).toHaveLength(length + 1);
+});
+
 test('an address is verified by its link, and only by a page of the product', async () => {
   const { outside, prepare } = createOutside();
   const app = await openHome(undefined, (setup) => {

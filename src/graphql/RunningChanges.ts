@@ -1,4 +1,4 @@
-import { BehaviorSubject, defer, filter, of, race, switchMap, take, tap, timer, type Observable } from 'rxjs';
+import { BehaviorSubject, defer, filter, of, race, Subject, switchMap, take, tap, timer, type Observable } from 'rxjs';
 import { NoAnswerException, RefusalException } from '../base/AppException.ts';
 import type { Doubts } from '../base/Doubts.ts';
 import { PATIENCE } from '../toolkit/patience.ts';
@@ -11,6 +11,8 @@ type Running = { readonly waitedUntil: number };
  * place on the screen: it is loaded again once that is through.
  */
 export class RunningChanges {
+  /** Emits whenever one was made. */
+  readonly made = new Subject<void>();
   readonly #doubts: Doubts;
   readonly #running = new BehaviorSubject<readonly Running[]>([]);
   #ended = 0;
@@ -33,6 +35,7 @@ export class RunningChanges {
         const isUnknown = error instanceof NoAnswerException;
         if (isUnknown || (isRefused && this.#isUnsure)) this.#doubts.raise();
         if (!isRefused) this.#isUnsure = isUnknown;
+        if (!error) this.made.next();
       };
       return change.pipe(tap({ next: () => end(), error: end }));
     });

@@ -1,11 +1,11 @@
 import { Box, Skeleton } from '@mui/material';
 import icAlert from '../../assets/images/ic_alert.svg';
 import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
-import { useLogin, useShared } from '../base/AppModule.ts';
+import { useShared } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { number } from '../base/records.ts';
-import { getDateToDisplay } from '../common/FilterHelper.ts';
+import { datesToDisplay } from '../common/FilterHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { AnalyticsBloc } from '../store/analytics/AnalyticsBloc.ts';
 import { CommonLineChartWidget } from '../store/analytics/CommonLineChartWidget.tsx';
@@ -47,7 +47,6 @@ function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
 function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
   const translate = useTranslate();
   const language = useLanguage();
-  const { config } = useLogin().app;
   const views = { id: '', label: 'Total Views', value: String(data.views ?? '') };
   return (
     <Box component="section" sx={{ flex: 'none', minHeight: HEIGHT }}>
@@ -56,7 +55,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
           {translate('store_analytics')}
         </Box>
         <Box sx={{ flex: 'none', fontSize: 12, color: 'text.secondary' }}>
-          {getDateToDisplay('this_month', config.now(), language)}
+          {datesToDisplay('this_month', data.period, language)}
         </Box>
       </Box>
       <Box sx={pagesStyle}>

@@ -1,11 +1,14 @@
+import { merge } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
 import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
+import { cameToFront } from '../../toolkit/streams.ts';
 import { DashboardUiStateManager } from '../dashboard/DashboardRepo.ts';
+import { OrderRepo } from '../order/OrderRepo.ts';
 import type { StoreData } from '../Store.ts';
 
-/** The store's figures of this month. They are loaded anew when orders have come in. */
+/** The store's figures of a month: the one in which they were loaded. Whatever happens to orders changes them. */
 export class AnalyticsBloc extends BaseBloc {
   readonly dashboard;
 
@@ -13,7 +16,15 @@ export class AnalyticsBloc extends BaseBloc {
     super();
     const { app } = login;
     const { getStoreAnalytics } = login.get(DashboardUiStateManager);
-    this.dashboard = this.loads(() => getStoreAnalytics(storeData, getDateTimesFor('this_month', app.config.now())));
-    this.listen(app.get(OneSignalHelper).ordersChanged, this.dashboard.reload);
+    const thisMonth = () => getDateTimesFor('this_month', app.config.now());
+    this.dashboard = this.loads(() => getStoreAnalytics(storeData, thisMonth()));
+
+    const { ordersChanged } = app.get(OneSignalHelper);
+    this.listen(merge(ordersChanged, login.get(OrderRepo).changes.made, this.doubts), this.dashboard.reload);
+    this.listen(cameToFront, () => {
+      const { value } = this.dashboard.state;
+      const isOld = value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!;
+      if (isOld || value.state === 'error') this.dashboard.reload();
+    });
   }
 }

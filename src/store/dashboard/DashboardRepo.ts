@@ -1,4 +1,4 @@
-import type { ObservedValueOf } from 'rxjs';
+import { map, type ObservedValueOf } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { list, mapper, needed, number, part, record, text, type Reader } from '../../base/records.ts';
 import type { FilterDates } from '../../common/FilterHelper.ts';
@@ -46,7 +46,7 @@ export class DashboardRepo extends GraphQlSource {
         }`,
         { ...storeVariables(storeData), ...durationOf(period) },
         answer,
-      );
+      ).pipe(map((found) => ({ ...found, period })));
   };
   getCounters = this.#figures(StoreDashBoardGraphQlEntity);
   /** The same in short. */

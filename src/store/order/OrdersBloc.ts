@@ -4,6 +4,7 @@ import type { Action } from '../../base/BaseBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
+import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import { getOrderDate, noFilter, type AppliedFilter, type Order } from './Order.ts';
 import { OrderChanges } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
@@ -48,6 +49,11 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
       if (change.done === 'saved') this.replace(change.item);
       else this.follow(change);
     });
+    const refreshList = this.refresh;
+    this.refresh = () => {
+      refreshList();
+      login.get(HandleOrderCountBloc).countAgain(); // stands above the rows
+    };
     this.exporting = this.does(
       () => orderExport(wanted()),
       () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Order Export' }),
