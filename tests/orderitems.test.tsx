@@ -312,8 +312,9 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   service.on('orderProducts', delay(late.promise));
   await press(/^Adjustment/);
   await fill('Name', '-100');
+  const { length } = sent('orderProducts');
   await press('Save');
-  await expect.poll(() => sent('orderProducts')).toHaveLength(4);
+  await expect.poll(() => sent('orderProducts')).toHaveLength(length + 1);
   await press('Back');
   late.resolve();
   await expect.element(row).toMatchTextContent(totalOf(order));

@@ -165,6 +165,9 @@ export const OrderDetailsGraphQlEntityMapper = mapper(
 /** Everything about an order but the products in it. */
 export type OrderDetailsData = ReturnType<typeof OrderDetailsGraphQlEntityMapper.map>;
 
+/** What is different in an order after a change, as far as that is known without asking. */
+export type ChangedOrder = Partial<OrderDetailsData>;
+
 /** The values by which the service finds an order to change it. */
 export const orderVariables = ({ id, storeData }: OrderDetailsData) => ({
   ...storeVariables(storeData),

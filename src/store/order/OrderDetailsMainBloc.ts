@@ -4,7 +4,14 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
-import { orderVariables, toPartialData, type Order, type OrderDetailsData, type OrderPartialData } from './Order.ts';
+import {
+  orderVariables,
+  toPartialData,
+  type ChangedOrder,
+  type Order,
+  type OrderDetailsData,
+  type OrderPartialData,
+} from './Order.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
 /** Tells the open lists what became of an order in its own page, however that was opened. */
@@ -18,6 +25,8 @@ export class OrderDetailsMainBloc extends BaseBloc {
   /** Whether there is also an invoice by the business's accounting. The order doesn't wait for that answer. */
   readonly isZohoInvoiceEnabled = new BehaviorSubject(false);
   readonly deleting: Action<OrderDetailsData, unknown>;
+  /** Emits when there is no such order any more. */
+  readonly deleted = new Subject<void>();
   readonly #changed: Subject<Changed<Order>>;
   readonly #counter: HandleOrderCountBloc;
 
@@ -46,8 +55,9 @@ export class OrderDetailsMainBloc extends BaseBloc {
     // A notification may open it a second time, over this page.
     this.listen(this.#changed, ({ item, done }) => {
       const { value } = this.details.state;
-      if (value.state === 'completed' && value.data !== item && value.data.id === item.id && done === 'saved')
-        this.details.state.next({ state: 'completed', data: { ...value.data, ...item } });
+      if (value.state !== 'completed' || value.data.id !== item.id) return;
+      if (done === 'delete') this.deleted.next();
+      else if (value.data !== item) this.details.state.next({ state: 'completed', data: { ...value.data, ...item } });
     });
     const onDeleted = (order: OrderDetailsData) => {
       analytics.track('ORDER_DELETED', { 'Order Id': order.id });
@@ -62,15 +72,17 @@ export class OrderDetailsMainBloc extends BaseBloc {
     );
   }
 
-  /** Follows what was chosen anew for the order and is saved. */
-  follow = (choice: Partial<OrderDetailsData>) => {
-    this.show(choice);
-    if (choice.orderStatus) this.#counter.countAgain();
+  /** Shows what a dialog has changed, if anything. */
+  follow = async (changed: Promise<ChangedOrder | undefined>) => {
+    const changes = await changed;
+    if (!changes) return;
+    this.show(changes);
+    if (changes.orderStatus) this.#counter.countAgain();
     this.details.reload();
   };
 
   /** Shows a change wherever the order stands: on each tab, and in the lists. */
-  show = (changes: Partial<OrderDetailsData>) => {
+  show = (changes: ChangedOrder) => {
     const { value } = this.details.state;
     if (value.state !== 'completed') return;
     const order = { ...value.data, ...changes };

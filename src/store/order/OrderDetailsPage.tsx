@@ -27,8 +27,7 @@ type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 export function OrderDetailsPage({ orderPartialData, isFromNotification = false, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData, isFromNotification));
-  // Whichever tab is open by then: there is no order any more.
-  useListen(bloc.deleting.states, ({ state }) => state === 'completed' && close());
+  useListen(bloc.deleted, () => close()); // whichever tab is open by then
   const isLoaded = useStream(bloc.details.state, ({ state }) => state === 'completed');
   return (
     <>
@@ -77,7 +76,10 @@ function OrderHeader({ order, bloc }: Shown) {
   const ifAllowed = useRolePermission();
   const name = getCustomerName(order);
   const chip = ({ emoji, name: status, color }: OrderStatus, dialog: typeof UpdateOrderStatusDialog) => (
-    <StatusWidget color={color} onTap={ifAllowed('upsert', () => void showDialog(dialog, { order, bloc }), 'ORDER')}>
+    <StatusWidget
+      color={color}
+      onTap={ifAllowed('upsert', () => void bloc.follow(showDialog(dialog, { order })), 'ORDER')}
+    >
       {`${emoji} ${status}`}
     </StatusWidget>
   );

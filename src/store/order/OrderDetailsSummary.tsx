@@ -56,7 +56,11 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
             <IconButton
               size="small"
               aria-label={translate('update_payment_mode')}
-              onClick={ifAllowed('upsert', () => void showDialog(UpdatePaymentModeDialog, { order, bloc }), 'ORDER')}
+              onClick={ifAllowed(
+                'upsert',
+                () => void bloc.follow(showDialog(UpdatePaymentModeDialog, { order })),
+                'ORDER',
+              )}
               sx={{ alignSelf: 'center', my: '-6px', bgcolor: '#DBE4FF', color: 'primary.main' }}
             >
               <EditOutlined fontSize="small" />

@@ -16,12 +16,11 @@ import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import { ErrorPage } from '../../widget/states.tsx';
 import { storeVariables } from '../Store.ts';
 import { NotificationHint } from './NotificationHint.tsx';
-import { orderVariables, type OrderDetailsData } from './Order.ts';
-import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
+import { orderVariables, type ChangedOrder, type OrderDetailsData } from './Order.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 import { orderStatuses, paymentStatuses } from './OrderStatus.ts';
 
-type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc; close: Close<unknown> };
+type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
 
 type Item = { readonly id: string; readonly name: string; readonly emoji?: string };
 
@@ -29,7 +28,7 @@ type Item = { readonly id: string; readonly name: string; readonly emoji?: strin
 type OrderChoice = {
   saving: Observable<BaseUiState<unknown>>;
   /** What is different in the order then. */
-  changes: Partial<OrderDetailsData>;
+  changes: ChangedOrder;
   event: AnalyticsEvent;
   properties: EventProperties;
 };
@@ -37,19 +36,16 @@ type OrderChoice = {
 class ChoiceBloc extends BaseBloc {
   readonly saving: Action<OrderChoice, unknown>;
 
-  constructor({ app }: LoginModule, { follow }: OrderDetailsMainBloc) {
+  constructor({ app }: LoginModule) {
     super();
     this.saving = this.does(
       ({ saving }: OrderChoice) => saving,
-      (_done, { changes, event, properties }) => {
-        app.get(AnalyticsHelper).track(event, properties);
-        follow(changes);
-      },
+      (_done, { event, properties }) => app.get(AnalyticsHelper).track(event, properties),
     );
   }
 }
 
-type ChoiceProps<Choice extends Item> = Pick<Props, 'bloc' | 'close'> & {
+type ChoiceProps<Choice extends Item> = Pick<Props, 'close'> & {
   title: TextKey;
   label?: TextKey;
   items: readonly Choice[];
@@ -64,14 +60,15 @@ type ChoiceProps<Choice extends Item> = Pick<Props, 'bloc' | 'close'> & {
 
 /** Gives the order another of some items. The one that it has can be saved again. */
 function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
-  const { title, label, items, value, toChoice, isLoading, instead, children, bloc, close } = props;
+  const { title, label, items, value, toChoice, isLoading, instead, children, close } = props;
   const translate = useTranslate();
   const [chosen, setChosen] = useState<Choice>();
   const item = chosen ?? items.find(({ id }) => id === value.id);
-  const { saving } = useBloc((login) => new ChoiceBloc(login, bloc));
+  const { saving } = useBloc((login) => new ChoiceBloc(login));
   const save = () => item && saving.start(toChoice(item));
+  const follow = () => item && close(toChoice(item).changes);
   return (
-    <SaveDialog title={translate(title)} bloc={{ save, saving }} isLoading={isLoading} onSaved={close} onClose={close}>
+    <SaveDialog title={translate(title)} bloc={{ save, saving }} isLoading={isLoading} onSaved={follow} onClose={close}>
       <Stack spacing={2}>
         {children}
         <div>

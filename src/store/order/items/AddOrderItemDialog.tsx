@@ -13,19 +13,17 @@ import { OptionLabel } from '../../attributes/OptionColor.tsx';
 import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
-import type { OrderDetailsData, OrderProduct } from '../Order.ts';
+import type { ChangedOrder, OrderDetailsData, OrderProduct } from '../Order.ts';
 import { LoadedDialog } from './LoadedDialog.tsx';
 import { OrderItemBloc } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 
 type Props = {
   product: Product;
   order: OrderDetailsData;
-  lines: OrderItemProductsBloc;
   /** How many of each item the order had before the user first tried to add some. */
   counts: Map<string, number>;
-  close: Close<unknown>;
+  close: Close<ChangedOrder>;
 };
 
 /** Adds a product to an order, in one of its variants if it has some. */
@@ -53,7 +51,7 @@ const variantOf = ({ variants }: ProductDetail, chosen: Chosen) =>
   );
 
 function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readonly OrderProduct[] }) {
-  const { product, order, lines, counts, detail, held, close } = props;
+  const { product, order, counts, detail, held, close } = props;
   const translate = useTranslate();
   const isVariable = !['simple', 'digital'].includes(product.type);
   const lineOf = (id: string) => held.find(({ productId }) => productId === id);
@@ -66,7 +64,7 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
   };
   const bloc = useBloc((login) => {
     const item = { productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' };
-    return new OrderItemBloc(login, order, lines, item, countOf);
+    return new OrderItemBloc(login, order, item, countOf);
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 

@@ -10,11 +10,10 @@ import { CheckboxGroup } from '../../../widget/CheckboxGroup.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CheckoutAddonRepo, type CheckoutAddonsData } from '../../checkout/CheckoutAddonRepo.ts';
 import { storeVariables, type StoreData } from '../../Store.ts';
-import { orderVariables, type OrderDetailsData } from '../Order.ts';
+import { orderVariables, type ChangedOrder, type OrderDetailsData } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
 import { LoadedDialog } from './LoadedDialog.tsx';
 import { OrderFormBloc } from './OrderFormBloc.ts';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 
 /** All add-ons of a store, page after page. */
 function getAddons({ getCheckoutAddonsList }: CheckoutAddonRepo, storeData: StoreData) {
@@ -25,7 +24,7 @@ function getAddons({ getCheckoutAddonsList }: CheckoutAddonRepo, storeData: Stor
   );
 }
 
-type Props = { order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
 
 /** Lets the user choose an option, or none, of each of the store's add-ons. */
 export function ManageAddonDialog(props: Props) {
@@ -52,7 +51,7 @@ export function ManageAddonDialog(props: Props) {
   );
 }
 
-function ManageAddonWidget({ order, lines, addons, close }: Props & { addons: readonly CheckoutAddonsData[] }) {
+function ManageAddonWidget({ order, addons, close }: Props & { addons: readonly CheckoutAddonsData[] }) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateAddonOptions } = login.get(OrderUiStateManager);
@@ -62,13 +61,11 @@ function ManageAddonWidget({ order, lines, addons, close }: Props & { addons: re
       /** The ids of the chosen options, by that of their add-on. */
       values: { options: new Map(order.checkoutAddon.map(({ id, option }) => [id, option.id])) },
       send: ({ options }) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),
-      onSaved: (_done, { options }) => {
+      onSaved: (_done, { options }) =>
         login.app.get(AnalyticsHelper).track('ORDER_ADDON_UPDATED', {
           'Order Id': order.id,
           "Order Addon Selected Option's Ids": idsOf(options),
-        });
-        lines.follow();
-      },
+        }),
     });
   });
   const chosen = useStream(bloc.values, ({ options }) => options);
@@ -79,7 +76,7 @@ function ManageAddonWidget({ order, lines, addons, close }: Props & { addons: re
     bloc.set('options', options);
   };
   return (
-    <SaveDialog title={translate('manage_addons')} bloc={bloc} onSaved={close} onClose={close}>
+    <SaveDialog title={translate('manage_addons')} bloc={bloc} onSaved={() => close({})} onClose={close}>
       <Stack spacing={2}>
         {addons.map(({ id, name, desc, options }) => (
           <Stack key={id} component="section" aria-label={name} spacing={1}>

@@ -9,7 +9,7 @@ type Differences<Values, Saved> = {
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
   send: (values: Values) => Observable<BaseUiState<Saved>>;
-  onSaved: (saved: Saved, values: Values) => void;
+  onSaved?: (saved: Saved, values: Values) => void;
 };
 
 /** Changes one thing about an order. */

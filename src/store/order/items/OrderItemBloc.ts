@@ -4,7 +4,6 @@ import { requiredNumber } from '../../../base/FormBloc.ts';
 import { orderVariables, type OrderDetailsData } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 
 type Item = {
   /** The id of the product or variant; it is empty until a variant is chosen. */
@@ -17,13 +16,7 @@ type ItemValues = Item & { recalculateShippingCharge: boolean; note: string };
 /** Puts an item into an order, or changes its line: an order has one for each product or variant. */
 export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
   /** The quantity is added to what the order has of the item, where `countOf` tells that. */
-  constructor(
-    login: LoginModule,
-    order: OrderDetailsData,
-    lines: OrderItemProductsBloc,
-    item: Item,
-    countOf = (_productId: string) => 0,
-  ) {
+  constructor(login: LoginModule, order: OrderDetailsData, item: Item, countOf = (_productId: string) => 0) {
     const { upsertOrderProduct } = login.get(OrderUiStateManager);
     super({
       values: { ...item, recalculateShippingCharge: order.shippingCharge !== null, note: order.adminNote },
@@ -36,10 +29,7 @@ export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
           ...orderVariables(order),
           input: { ...input, qty: countOf(input.productId) + Number(qty) },
         }),
-      onSaved: (changed) => {
-        login.app.get(AnalyticsHelper).track('ORDER_PRODUCT_UPDATED', { 'Order Id': changed.id });
-        lines.follow(changed);
-      },
+      onSaved: ({ id }) => login.app.get(AnalyticsHelper).track('ORDER_PRODUCT_UPDATED', { 'Order Id': id }),
     });
   }
 }

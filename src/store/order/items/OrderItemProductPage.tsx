@@ -13,9 +13,8 @@ import { CARD_HEIGHT, ProductItemWidget } from '../../product/ProductItemWidget.
 import { ProductUiStateManager } from '../../product/ProductRepo.ts';
 import { useShareProduct } from '../../product/ShareProductBottomSheet.tsx';
 import { storeVariables, type StoreData } from '../../Store.ts';
-import type { OrderDetailsData } from '../Order.ts';
+import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
 import { AddOrderItemDialog } from './AddOrderItemDialog.tsx';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 
 class OrderProductsBloc extends ListBloc<Product, object> {
   constructor(login: LoginModule, storeData: StoreData) {
@@ -26,10 +25,10 @@ class OrderProductsBloc extends ListBloc<Product, object> {
   }
 }
 
-type Props = { order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<undefined> };
+type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
 
 /** Lets the user find what is added to an order. It closes once that is done. */
-export function OrderItemProductPage({ order, lines, close }: Props) {
+export function OrderItemProductPage({ order, close }: Props) {
   const { translate, showDialog } = useBaseState({
     name: 'add-order-item-product-widget',
     className: 'AddOrderItemProductWidget',
@@ -42,7 +41,8 @@ export function OrderItemProductPage({ order, lines, close }: Props) {
   // Once an item is added, this page closes. So whoever adds one again here repeats what had no answer.
   const [counts] = useState(() => new Map<string, number>());
   const add = async (product: Product) => {
-    if (await showDialog(AddOrderItemDialog, { product, order, lines, counts })) close();
+    const changes = await showDialog(AddOrderItemDialog, { product, order, counts });
+    if (changes) close(changes);
   };
   return (
     <ListPage

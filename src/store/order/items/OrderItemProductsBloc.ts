@@ -2,11 +2,11 @@ import { BehaviorSubject, merge, of, Subject, switchMap } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { BaseBloc } from '../../../base/BaseBloc.ts';
 import type { BaseUiState } from '../../../base/BaseUiState.ts';
-import type { OrderDetailsData, OrderProduct } from '../Order.ts';
+import type { ChangedOrder, OrderDetailsData, OrderProduct } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
 
 /** Takes what was loaded or changed of an order, and shows it in all tabs and lists. */
-export type ShowOrder = (changes: Partial<OrderDetailsData>) => void;
+export type ShowOrder = (changes: ChangedOrder) => void;
 
 /** The lines of an order. What the order comes to is loaded with them. */
 export class OrderItemProductsBloc extends BaseBloc {
@@ -33,8 +33,10 @@ export class OrderItemProductsBloc extends BaseBloc {
 
   reload = () => this.#loads.next();
 
-  /** Shows what is known of a change that was made, and loads the rest. */
-  follow = (changes: Partial<OrderDetailsData> = {}) => {
+  /** Shows what a dialog or page has changed, if anything, and loads the rest. */
+  follow = async (changed: Promise<ChangedOrder | undefined>) => {
+    const changes = await changed;
+    if (!changes) return;
     this.#show(changes);
     this.reload();
   };

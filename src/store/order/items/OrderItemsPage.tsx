@@ -25,7 +25,7 @@ export function OrderItemsPage({ order, show }: Props) {
   const lines = useBloc((login) => new OrderItemProductsBloc(login, order, show));
   const manageAddons = ifAllowed(
     'upsert',
-    () => void showDialog(ManageAddonDialog, { order, lines }),
+    () => void lines.follow(showDialog(ManageAddonDialog, { order })),
     'CHECKOUT_ADDON',
   );
   return (
@@ -38,7 +38,11 @@ export function OrderItemsPage({ order, show }: Props) {
         <Button
           fullWidth
           variant="contained"
-          onClick={ifAllowed('upsert', () => void navigate(OrderItemProductPage, { order, lines }), 'ORDER_ITEM')}
+          onClick={ifAllowed(
+            'upsert',
+            () => void lines.follow(navigate(OrderItemProductPage, { order })),
+            'ORDER_ITEM',
+          )}
         >
           {translate('add_order_item')}
         </Button>
@@ -71,7 +75,7 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
   const reduction = (amount: number | null, type: string, value: number | null) =>
     `${amount ? '- ' : ''}${money(amount)}${type === 'percentage' ? ` (${decimalText(value ?? 0)}%)` : ''}`;
   const edit = (dialog: typeof UpdateDiscountDialog) =>
-    ifAllowed('upsert', () => void showDialog(dialog, { order, lines }), 'ORDER');
+    ifAllowed('upsert', () => void lines.follow(showDialog(dialog, { order })), 'ORDER');
   return (
     <>
       {error && <ErrorRowWidget {...error} />}
@@ -86,7 +90,7 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
             key={item.productId}
             item={item}
             currencySymbol={symbol}
-            onTap={() => void showDialog(ShowOrderDialog, { item, order, lines })}
+            onTap={() => void lines.follow(showDialog(ShowOrderDialog, { item, order }))}
           />
         ))}
         {items.length > 0 && (

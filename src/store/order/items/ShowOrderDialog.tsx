@@ -9,15 +9,14 @@ import { AppDialog, useConfirmationDialog } from '../../../widget/AppDialog.tsx'
 import { IconWidget } from '../../../widget/IconWidget.tsx';
 import { useLoadingDialog } from '../../../widget/LoadingDialog.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
-import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
+import { orderVariables, type ChangedOrder, type OrderDetailsData, type OrderProduct } from '../Order.ts';
 import { OrderRepo } from '../OrderRepo.ts';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 import { UpdateOrderItemDialog } from './UpdateOrderItemDialog.tsx';
 
-type Props = { item: OrderProduct; order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<undefined> };
+type Props = { item: OrderProduct; order: OrderDetailsData; close: Close<ChangedOrder> };
 
 /** All about one line of an order, with what can be done to it. */
-export function ShowOrderDialog({ item, order, lines, close }: Props) {
+export function ShowOrderDialog({ item, order, close }: Props) {
   const { translate, showDialog } = useBaseState();
   const { deleteOrderItem } = useShared(OrderRepo);
   const ifAllowed = useRolePermission();
@@ -27,13 +26,13 @@ export function ShowOrderDialog({ item, order, lines, close }: Props) {
   const { symbol } = order.storeData.store.currency;
 
   const edit = async () => {
-    if (await showDialog(UpdateOrderItemDialog, { item, order, lines })) close();
+    const changes = await showDialog(UpdateOrderItemDialog, { item, order });
+    if (changes) close(changes);
   };
   const remove = async () => {
     if (!(await confirm('remove_item', 'order_text_confirm_remove_item', 'ok'))) return;
     await run(() => deleteOrderItem({ ...orderVariables(order), productId }));
-    lines.follow(); // also after an error: the answer alone may have been lost
-    close();
+    close({}); // also after an error: the answer alone may have been lost
   };
   return (
     <AppDialog title={name} close={() => close()}>

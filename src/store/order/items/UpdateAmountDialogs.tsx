@@ -12,14 +12,13 @@ import { ErrorText } from '../../../widget/fields.tsx';
 import { RadioField } from '../../../widget/RadioField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CustomSwitch } from '../../../widget/toggles.tsx';
-import { orderVariables, type OrderDetailsData } from '../Order.ts';
+import { orderVariables, type ChangedOrder, type OrderDetailsData } from '../Order.ts';
 import { OrderUiStateManager } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 
-type Props = { order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
 
-export function UpdateDiscountDialog({ order, lines, close }: Props) {
+export function UpdateDiscountDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderDiscountAmount } = login.get(OrderUiStateManager);
@@ -32,12 +31,11 @@ export function UpdateDiscountDialog({ order, lines, close }: Props) {
       },
       checks: { discountValue: passes((text) => /\d/.test(text) && Number(text) >= 0, 'value_must_be_positive') },
       send: (input) => updateOrderDiscountAmount({ ...orderVariables(order), input }),
-      onSaved: () => lines.follow(),
     });
   });
   const isPart = useStream(bloc.values, ({ discountType }) => discountType === 'percentage');
   return (
-    <SaveDialog title={translate('order_discount')} bloc={bloc} onSaved={close} onClose={close}>
+    <SaveDialog title={translate('order_discount')} bloc={bloc} onSaved={() => close({})} onClose={close}>
       <Stack spacing={2}>
         <RadioField form={bloc} name="discountType" label="calculations" items={['flat', 'percentage'] as const}>
           {(type) => translate(type)}
@@ -55,7 +53,7 @@ export function UpdateDiscountDialog({ order, lines, close }: Props) {
   );
 }
 
-export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
+export function UpdateAdjustmentDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderAdjustment } = login.get(OrderUiStateManager);
@@ -63,11 +61,10 @@ export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
       values: { adjustment: decimalText(order.adjustment ?? 0) },
       checks: { adjustment: requiredNumber('order_validation_adjustment_value') },
       send: (input) => updateOrderAdjustment({ ...orderVariables(order), input }),
-      onSaved: () => lines.follow(),
     });
   });
   return (
-    <SaveDialog title={translate('amount_adjustment')} bloc={bloc} onSaved={close} onClose={close}>
+    <SaveDialog title={translate('amount_adjustment')} bloc={bloc} onSaved={() => close({})} onClose={close}>
       <Stack spacing={2}>
         <Explained title={translate('adjustment_value')} note={translate('order_text_to_reduce_amount')} />
         <CustomFormTextField
@@ -83,7 +80,7 @@ export function UpdateAdjustmentDialog({ order, lines, close }: Props) {
   );
 }
 
-export function UpdateShippingChargeDialog({ order, lines, close }: Props) {
+export function UpdateShippingChargeDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderShippingCharge } = login.get(OrderUiStateManager);
@@ -92,11 +89,11 @@ export function UpdateShippingChargeDialog({ order, lines, close }: Props) {
       checks: { rate: requiredNumber('order_validation_charge_amount') },
       untrimmed: ['note'],
       send: (input) => updateOrderShippingCharge({ ...orderVariables(order), input }),
-      onSaved: (_done, { note }) => lines.follow({ adminNote: note }),
     });
   });
+  const follow = () => close({ adminNote: bloc.values.value.note });
   return (
-    <SaveDialog title={translate('update_shipping_charge')} bloc={bloc} onSaved={close} onClose={close}>
+    <SaveDialog title={translate('update_shipping_charge')} bloc={bloc} onSaved={follow} onClose={close}>
       <Stack spacing={2}>
         <CustomFormTextField
           form={bloc}

@@ -4,20 +4,19 @@ import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
-import type { OrderDetailsData, OrderProduct } from '../Order.ts';
+import type { ChangedOrder, OrderDetailsData, OrderProduct } from '../Order.ts';
 import { OrderItemBloc } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
-import type { OrderItemProductsBloc } from './OrderItemProductsBloc.ts';
 import { variantText } from './OrderProductItemWidget.tsx';
 
-type Props = { item: OrderProduct; order: OrderDetailsData; lines: OrderItemProductsBloc; close: Close<unknown> };
+type Props = { item: OrderProduct; order: OrderDetailsData; close: Close<ChangedOrder> };
 
 /** Changes the price and quantity of what is in an order. */
-export function UpdateOrderItemDialog({ item, order, lines, close }: Props) {
+export function UpdateOrderItemDialog({ item, order, close }: Props) {
   const { productId, name, unitPrice, qty, product } = item;
   const bloc = useBloc(
     (login) =>
-      new OrderItemBloc(login, order, lines, {
+      new OrderItemBloc(login, order, {
         productId,
         unitPrice: decimalText(unitPrice),
         qty: qty === null ? '' : String(Math.trunc(qty)),
