@@ -65,7 +65,7 @@ test('an order adds up after each change, wherever it is read, and keeps what th
   }
   const after = await load();
   expect(after).toMatchObject({ subTotal: before.subTotal, shippingCharge: 33.3, adjustment: -7.25 });
-  const log = await firstValueFrom(orders.getActivities({ id, page: 1 }));
+  const log = await firstValueFrom(orders.getActivities({ id: String(id), page: 1, perPage: 15 }));
   expect(log.items.slice(0, 7).map(({ description }) => description)).toEqual([
     'Maya removed a product',
     'Maya adjusted the amount',
@@ -132,5 +132,6 @@ test('answers with gaps are read as far as they go', () => {
       { value: '4711', place: null },
     ],
   });
+  expect(OrderDetailsGraphQlEntityMapper.fromJson({ id: 7, checkoutAddon: 'Gift wrap' }).checkoutAddon).toEqual([]);
   expect(ActivityGraphQlEntityMapper.fromJson({ description: 'Opened', datetime: '' }).time).toBeNull();
 });

@@ -156,6 +156,56 @@ test.each<[string, string | undefined, (app: App) => Order]>([
   expect(phone.badge).toBe(user ? badge : badge - 1);
 });
 
+/** Starts something, and waits for its answer until the user may leave. */
+async function startLong(start: () => Promise<void>, isRunning: () => Promise<unknown>) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await start();
+  await isRunning();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+}
+
+test('an answer that comes late brings back no older status, and closes the page of a deleted order', async () => {
+  const { screen, service, button, press, choose, confirm, title, sent } = await openHome();
+  const [status, deletion] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  const isSent = (operation: string) => () => expect.poll(() => sent(operation)).toHaveLength(1);
+  const dialog = screen.getByRole('dialog');
+  await press(/Orders$/);
+  await press(numberOf(newest));
+  const answer = service.on('updateOrderStatus', delay(status.promise));
+  await press(/Open$/);
+  await startLong(() => choose(/Delivered$/), isSent('updateOrderStatus'));
+  answer();
+  await expect
+    .poll(async () => {
+      if (dialog.elements().length) await pressBack();
+      return dialog.elements();
+    })
+    .toEqual([]);
+  await press(/Open$/);
+  await choose(/Cancelled$/);
+  await expect.element(button(/Cancelled$/)).toBeVisible();
+  const fail = service.on('order', drop());
+  const { length } = sent('order');
+  status.resolve();
+  await expect.poll(() => sent('order').length).toBeGreaterThan(length);
+  await expect.element(button(/Cancelled$/)).toBeVisible();
+  fail();
+
+  service.on('deleteOrder', delay(deletion.promise));
+  await press('Delete order');
+  await startLong(() => confirm('Delete order'), isSent('deleteOrder'));
+  await expect
+    .poll(async () => {
+      await screen.getByRole('tab', { name: 'Items' }).click();
+      return screen.getByRole('tab', { selected: true }).element().textContent;
+    })
+    .toBe('Items');
+  deletion.resolve();
+  await expect.element(title('Orders')).toBeVisible();
+  expect(button(numberOf(newest)).elements()).toEqual([]);
+});
+
 test('an order that is open already is opened again by its notification, and both pages show what changes', async () => {
   const { screen, phone, press, choose, title } = await openHome();
   const data = { screen: 'order_details', order_id: newest.id, store_id: 1, campaign_id: 1 };
@@ -526,10 +576,11 @@ test('who may only look is refused every change, whichever tab was open before',
 
 test('what happens to an order is written down, also where the time is missing, and notes can be added', async () => {
   const { screen, press, sent } = await openOrder(({ service }) => {
-    service.data.orders.rows[0]!.log = [{ at: NaN, description: 'Imported', value: '' }];
+    const imported = { at: NaN, description: 'Imported', value: '' };
+    service.data.orders.rows[0]!.log = [imported, imported];
   });
   await screen.getByRole('tab', { name: 'Activity' }).click();
-  await expect.element(screen.getByText('Imported')).toBeVisible();
+  await expect.element(screen.getByText('Imported').nth(1)).toBeVisible();
   await press('Add note');
   await screen.getByLabelText('Notes').fill('  ');
   await press('Create');

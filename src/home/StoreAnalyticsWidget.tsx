@@ -59,7 +59,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
         </Box>
       </Box>
       <Box sx={pagesStyle}>
-        <Box sx={{ display: 'grid', grid: 'auto-flow minmax(86px, auto) / repeat(2, 1fr)', gap: 1 }}>
+        <Box sx={{ display: 'grid', grid: 'auto-flow minmax(86px, auto) / repeat(2, minmax(0, 1fr))', gap: 1 }}>
           {[views, ...data.counters.toReversed()].slice(0, SHOWN).map((counter, index) => (
             <Box key={index} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
               <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
@@ -92,7 +92,8 @@ function valueText({ id, value }: Pick<Counter, 'id' | 'value'>, symbol: string,
   if (!value) return '0';
   if (id !== 'net_revenue' && id !== 'gross_revenue') return value;
   const [amount] = /-?\d[\d,]*\.\d*/.exec(value) ?? [];
-  return amount ? symbol + toRoundValue(number.fromJson(amount) ?? 0, language) : `${symbol} ${value}`;
+  const text = amount ? symbol + toRoundValue(number.fromJson(amount) ?? 0, language) : `${symbol} ${value}`;
+  return text.replace(/\s/g, ' '); // large text wraps also where some languages have a blank that doesn't break
 }
 
 export const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;

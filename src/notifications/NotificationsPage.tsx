@@ -35,6 +35,7 @@ export function NotificationsPage() {
         open={bloc.open}
         empty={translate('no_notifications_found')}
         picture={nothing}
+        rowHeight={100}
       />
     </>
   );

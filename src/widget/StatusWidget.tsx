@@ -23,27 +23,32 @@ export function StatusWidget(props: Props) {
     onTap,
     children,
   } = props;
-  const Tag = onTap ? 'button' : 'span';
-  return (
-    <Tag
-      onClick={onTap}
+  const chip = (
+    <span
       style={{
         display: 'inline-flex',
         justifyContent: 'center',
         minWidth,
         padding,
-        border: 0,
         borderRadius: radius,
-        font: 'inherit',
         fontSize: 12,
         color,
         backgroundColor,
       }}
     >
       {children}
-    </Tag>
+    </span>
+  );
+  if (!onTap) return chip;
+  return (
+    <button onClick={onTap} style={buttonStyle}>
+      {chip}
+    </button>
   );
 }
+
+/** A finger hits more than what can be seen. */
+const buttonStyle = { margin: '-8px 0', padding: '8px 0', border: 0, font: 'inherit', background: 'none' };
 
 /** Whether something is in use, as the service says it. */
 export function ActiveStatusWidget({ status }: { status: string }) {

@@ -100,7 +100,9 @@ function TicketPriorityDashboardWidget({ counters, charts }: { counters: readonl
       <Stack spacing={1} sx={{ width: 130 }}>
         {counters.map(({ id, label, value }, index) => (
           <Box key={index} sx={{ display: 'flex', alignItems: 'center', gap: 1, fontSize: 12 }}>
-            <TicketPriorityWidget priority={id} />
+            <span aria-hidden>
+              <TicketPriorityWidget priority={id} />
+            </span>
             <div>
               <Box sx={{ color: 'text.secondary' }}>{label}</Box>
               <b>{toRoundValue(number.fromJson(value) ?? 0, language).replace(/[.,]00$/, '')}</b>

@@ -28,7 +28,9 @@ export function TicketPriorityChartWidget({ counters }: { counters: readonly Cou
   return (
     <Box sx={{ position: 'relative', width: RING, height: RING, mx: 'auto' }}>
       <Box sx={middleStyle}>
-        <TicketPriorityWidget priority="low" />
+        <span aria-hidden>
+          <TicketPriorityWidget priority="low" />
+        </span>
         <b>{translate('ticket_priority')}</b>
       </Box>
       <ChartsDataProvider<'pie', PieChartPluginSignatures>

@@ -1,6 +1,6 @@
 import { switchMap } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import type { ListRequest } from '../../base/ListBloc.ts';
+import { placeOf, type ListRequest } from '../../base/ListBloc.ts';
 import { done, needed, number, pagedRecord, record } from '../../base/records.ts';
 import type { CSContact } from '../../common/CSContact.ts';
 import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
@@ -91,9 +91,7 @@ export class PollRepo extends GraphQlSource {
     this.#getPollVotes({ ...request, filters: { optionId: filters.option?.id } }).pipe(
       switchMap(async ({ items, isEndReached }) => {
         const withIds = items.map(async ({ option, voter }, index): Promise<PollVoters> => {
-          // A vote has no id, so its place in the list stands for one.
-          const id = String((request.page - 1) * request.perPage + index);
-          return { id, option, voter: await this.#asInAddressBook(voter) };
+          return { id: placeOf(request, index), option, voter: await this.#asInAddressBook(voter) };
         });
         return { items: await Promise.all(withIds), isEndReached };
       }),

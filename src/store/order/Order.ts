@@ -83,6 +83,10 @@ export const getMobileNumber = ({ customer }: Order) => {
   return customer.name.trim() || customer.whatsAppName.trim() ? internationalFormat || national || 'N/A' : 'Contact';
 };
 
+const OrderAddons = list(
+  record({ id: numberText, name: text, option: record({ id: numberText, label: text, rate: numberText }) }),
+);
+
 /** What changes in an order with the products in it. */
 export const OrderAmountsGraphQlEntity = record({
   id: numberText,
@@ -97,9 +101,11 @@ export const OrderAmountsGraphQlEntity = record({
   discountType: text,
   adjustment: number,
   appliedCoupon: AppliedCouponGraphQlEntity,
-  checkoutAddon: list(
-    record({ id: numberText, name: text, option: record({ id: numberText, label: text, rate: numberText }) }),
-  ),
+  checkoutAddon: {
+    ...OrderAddons,
+    /** A text in their place counts as none. */
+    fromJson: (json: unknown) => OrderAddons.fromJson(typeof json === 'string' ? [] : json),
+  },
   receipt: text,
   adminNote: text,
 });
@@ -192,12 +198,8 @@ export type OrderProduct = ReturnType<typeof OrderProductGraphQlEntity.fromJson>
 
 export const ActivityGraphQlEntityMapper = mapper(
   record({ description: numberText, value: text, datetime: time }),
-  ({ datetime, ...activity }) => ({
-    ...activity,
-    id: [datetime?.getTime(), activity.description, activity.value].join(),
-    time: datetime,
-  }),
+  ({ datetime, ...activity }) => ({ ...activity, time: datetime }),
 );
 
 /** Something that happened to an order. */
-export type Activity = ReturnType<typeof ActivityGraphQlEntityMapper.map>;
+export type Activity = ReturnType<typeof ActivityGraphQlEntityMapper.map> & { readonly id: string };

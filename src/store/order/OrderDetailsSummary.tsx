@@ -24,6 +24,7 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
   const askToDelete = async () => {
     if (await confirm('delete_order', 'order_text_confirm_delete', 'delete_order')) bloc.deleting.start(order);
   };
+  const changePaymentMode = () => void bloc.follow(showDialog(UpdatePaymentModeDialog, { order }));
 
   const { orderPaymentMode, checkoutForm, customFields } = order;
   const { email, customerNote, address } = checkoutForm;
@@ -50,24 +51,18 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
         <Row label={translate('placed')}>{formatDate(order.placedAt, 'dd/MM/yyyy hh:mm:ss a')}</Row>
         <Row label={translate('order_by')}>{firstCapital(order.orderBy)}</Row>
         <Row label={translate('admin_note')}>{order.adminNote}</Row>
-        <Row
-          label={translate('payment_mode')}
-          action={
+        <Row label={translate('payment_mode')}>
+          <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between' }}>
+            {orderPaymentMode.name}
             <IconButton
               size="small"
               aria-label={translate('update_payment_mode')}
-              onClick={ifAllowed(
-                'upsert',
-                () => void bloc.follow(showDialog(UpdatePaymentModeDialog, { order })),
-                'ORDER',
-              )}
-              sx={{ alignSelf: 'center', my: '-6px', bgcolor: '#DBE4FF', color: 'primary.main' }}
+              onClick={ifAllowed('upsert', changePaymentMode, 'ORDER')}
+              sx={editStyle}
             >
               <EditOutlined fontSize="small" />
             </IconButton>
-          }
-        >
-          {orderPaymentMode.name}
+          </Box>
         </Row>
         <Row label={translate('ship_to')}>{order.shipping.name}</Row>
       </Section>
@@ -117,8 +112,16 @@ function Section({ title, children }: { title: TextKey; children: ReactNode }) {
   );
 }
 
-/** A value beside its name, with what changes it. Texts keep their lines. */
-const Row = ({ label, action, children }: { label: string; action?: ReactNode; children: ReactNode }) => (
+/** A finger hits more than the circle. */
+const editStyle = {
+  my: '-6px',
+  bgcolor: '#DBE4FF',
+  color: 'primary.main',
+  '&::before': { content: '""', position: 'absolute', inset: -6 },
+};
+
+/** A value beside its name. Texts keep their lines. */
+const Row = ({ label, children }: { label: string; children: ReactNode }) => (
   <Box
     sx={{
       display: 'flex',
@@ -136,7 +139,6 @@ const Row = ({ label, action, children }: { label: string; action?: ReactNode; c
     <Box component="dd" sx={{ flex: 1, minWidth: 0, m: 0, whiteSpace: 'pre-wrap' }}>
       {children}
     </Box>
-    {action}
   </Box>
 );
 

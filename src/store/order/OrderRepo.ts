@@ -1,4 +1,6 @@
+import { map } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
+import { placeOf } from '../../base/ListBloc.ts';
 import { done, flag, list, mapper, needed, numberText, pagedRecord, record, text, total } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -10,6 +12,7 @@ import {
   OrderGraphQlEntity,
   OrderProductGraphQlEntity,
   orderVariables,
+  type Activity,
   type OrderDetailsData,
   type OrderPartialData,
   type OrderPaymentMode,
@@ -127,11 +130,18 @@ export class OrderRepo extends GraphQlSource {
   );
   deleteOrderBatch = this.sends('deleteOrderBatch', { ...STORE, id: '[Int]!' }, done);
 
-  getActivities = this.asks(
+  readonly #activities = this.asks(
     'activity',
     { page: 'Int!', perPage: 'Int!', model: '= "order"', id: 'Int!' },
     pagedRecord(ActivityGraphQlEntityMapper),
   );
+  getActivities = (request: { page: number; perPage: number; id: string }) =>
+    this.#activities(request).pipe(
+      map(({ items, isEndReached }) => ({
+        items: items.map((activity, index): Activity => ({ ...activity, id: placeOf(request, index) })),
+        isEndReached,
+      })),
+    );
   addOrderNote = this.sends('addOrderNote', { id: 'Int!', note: 'String!' }, done);
 
   /** How the store lets its buyers pay. */

@@ -47,7 +47,7 @@ export function OrdersPage({ storeData, hasCount = false }: { storeData: StoreDa
       <>
         <RowButton
           label={`${translate('call')} ${getCustomerName(order)}`}
-          onTap={() => void openUrl(`tel:${contact}`)}
+          onTap={() => contact && void openUrl(`tel:${contact}`)}
         >
           <IconWidget src={icContactPhone} size={20} />
         </RowButton>

@@ -1,5 +1,5 @@
 import { Box, Button, IconButton, Typography } from '@mui/material';
-import type { ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 import icDelete from '../../../../assets/images/ic_delete.svg';
 import { useShared } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
@@ -36,7 +36,7 @@ export function ShowOrderDialog({ item, order, close }: Props) {
   };
   return (
     <AppDialog title={name} close={() => close()}>
-      <dl style={{ margin: 0 }}>
+      <Facts>
         <Row label={translate('category')}>{product.category[0]?.name}</Row>
         <Row label={translate('price')}>
           <b>{symbol + decimalText(unitPrice)}</b>
@@ -45,19 +45,21 @@ export function ShowOrderDialog({ item, order, close }: Props) {
           <Row label={translate('measurement')}>{product.measurementWithUnit}</Row>
         )}
         {product.sku && <Row label={translate('sku')}>{product.sku}</Row>}
-        {variant.attributes.length > 0 && <Heading>{translate('attributes')}</Heading>}
+      </Facts>
+      <Facts title={translate('attributes')}>
         {variant.attributes.map((attribute) => (
           <Row key={attribute.name} label={attribute.name}>
             {attribute.value}
           </Row>
         ))}
-        {charges.length > 0 && <Heading>{translate('charges')}</Heading>}
+      </Facts>
+      <Facts title={translate('charges')}>
         {charges.map((charge) => (
           <Row key={charge.name} label={charge.name}>
             {charge.type === 'flat' ? symbol + charge.value : `${charge.value}%`}
           </Row>
         ))}
-      </dl>
+      </Facts>
       <Box sx={{ display: 'flex', gap: 1, mt: 2 }}>
         <IconButton
           aria-label={translate('remove_item')}
@@ -74,11 +76,18 @@ export function ShowOrderDialog({ item, order, close }: Props) {
   );
 }
 
-const Heading = ({ children }: { children: string }) => (
-  <Typography component="dt" sx={{ mt: 2, fontSize: 14, fontWeight: 600 }}>
-    {children}
-  </Typography>
-);
+/** Names with their values, under a title when there are any. */
+const Facts = ({ title, children }: { title?: string; children: ReactNode }) =>
+  Children.count(children) > 0 && (
+    <>
+      {title && (
+        <Typography component="h3" sx={{ mt: 2, fontSize: 14, fontWeight: 600 }}>
+          {title}
+        </Typography>
+      )}
+      <dl style={{ margin: 0 }}>{children}</dl>
+    </>
+  );
 
 const Row = ({ label, children }: { label: string; children: ReactNode }) => (
   <Box sx={{ display: 'flex', gap: 2, py: '10px', borderBottom: '1px solid', borderColor: 'divider', fontSize: 14 }}>
