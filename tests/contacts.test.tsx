@@ -175,11 +175,48 @@ test('nothing in a note can run, load or be followed', async () => {
   });
   await press(/Shalini Vaidya \+91/);
   const row = screen.getByRole('listitem').first();
-  await expect.element(row).toHaveTextContent('Hitherea moment ago');
+  await expect.element(row).toHaveTextContent('HiPhototherea moment ago');
   expect(row.element().querySelector('img, a, script')).toBeNull();
-  await press(/^Hi there/);
+  await press(/^Hi Photo ?there/);
   await expect.element(screen.getByRole('textbox')).toHaveTextContent('Hithere');
   expect(document.querySelector('[onerror]')).toBeNull();
+});
+
+test('a note from elsewhere keeps what only others can draw, until that is deleted', async () => {
+  const picture = '<p class="wide"><img src="/x.png" width="90"></p>';
+  const others =
+    '<table><tbody><tr><td colspan="2">Fern</td></tr></tbody></table><p>Next</p><div class="box"><p>A</p><p>B</p></div>' +
+    '<p>2 m<sup>2</sup> <a href="whatsapp://send" data-id="7">chat</a> <b class="x">now</b></p><pre><code>1 2</code></pre>';
+  const centred = (text: string) =>
+    `<p style="text-align: center">Likes <span style="color: rgb(230, 0, 0)">${text}</span></p>`;
+  const { screen, service, press } = await openContacts({
+    prepare: ({ service: { data } }) => {
+      const [note] = data.contactNotes.rows;
+      data.contactNotes.rows = [picture, centred('red') + picture + others].map((text, id) => ({
+        ...note!,
+        id: id + 1,
+        note: text,
+      }));
+    },
+  });
+  const saved = () => service.data.contactNotes.rows[1]!.note;
+  await press(/Shalini Vaidya \+91/);
+  await expect.element(screen.getByRole('listitem').first().getByText('Photo')).toBeVisible();
+  await press(/^Likes red/);
+  const boxes = screen.getByRole('img', { name: "Can't be changed here" });
+  await expect.poll(() => boxes.elements()).toHaveLength(2);
+  await screen.getByRole('textbox').getByText('red').dblClick();
+  await userEvent.keyboard('blue');
+  await press('Save');
+  const known = others.replace('<b class="x">now</b>', '<strong><span class="x">now</span></strong>');
+  await expect.poll(saved).toBe(centred('blue') + picture + known);
+
+  await press(/^Likes blue/);
+  await screen.getByRole('textbox').getByText('Next').dblClick();
+  await userEvent.keyboard('{Backspace}{Backspace}');
+  await press('Save');
+  await expect.poll(saved).not.toContain('<table>');
+  expect(saved()).toContain(picture);
 });
 
 test('contacts are added one after the other, each chat with the number that was sent', async () => {

@@ -72,7 +72,7 @@ export const operations = {
   },
   upsertContactNote: ({ input, ...of }: OfContact & { input: { note?: string } }, { data, userId }: Context) => {
     const note = input.note ?? '';
-    if (!note.replace(/<[^>]*>/g, '').trim()) throw invalid({ note: 'Write a note.' });
+    if (!note.replace(/<(?!img)[^>]*>/g, '').trim()) throw invalid({ note: 'Write a note.' });
     if (of.id) return toActivity(Object.assign(noteOf(of, data), { note }));
     const { id: contactId, campaignId } = data.contacts.rows.find(({ id }) => id === of.contactId)!;
     const saved = data.contactNotes.save({ campaignId, contactId, note, authorId: userId, createdAt: Date.now() });

@@ -10,7 +10,7 @@ import { EditorView } from '../widget/EditorView.tsx';
 import type { ContactActivity } from './ContactProfile.ts';
 import { ContactUIStateManager } from './ContactsRepo.ts';
 import { NoteField } from './NoteField.tsx';
-import { toPlainText } from './noteText.ts';
+import { saysAnything } from './noteText.ts';
 
 /** A note is HTML. */
 type Values = { readonly note: string };
@@ -21,7 +21,7 @@ class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
     super(login.app, {
       item: activity,
       values: (saved) => ({ note: saved?.note ?? '' }),
-      checks: { note: passes((note) => !!toPlainText(note), 'contact_validation_note') },
+      checks: { note: passes(saysAnything, 'contact_validation_note') },
       save: (input) => contacts.addContactNote({ id: activity?.id, contactId, input }),
       move: ({ id }) => contacts.deleteContactNote({ id, contactId }),
       event: 'CONTACT_ACTIVITY',

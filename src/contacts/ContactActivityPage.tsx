@@ -64,7 +64,13 @@ function ContactActivityListItemWidget({ activity: { note, createdAt }, onTap, o
   const now = useNow();
   return (
     <ListRow
-      title={<div className="note" style={lines(3)} dangerouslySetInnerHTML={{ __html: toShownHtml(note) }} />}
+      title={
+        <div
+          className="note"
+          style={lines(3)}
+          dangerouslySetInnerHTML={{ __html: toShownHtml(note, translate('image')) }}
+        />
+      }
       subtitle={createdAt && getRelativeTime(createdAt, now, language)}
       trailing={
         <RowButton label={translate('copy')} onTap={onCopy}>

@@ -9,7 +9,6 @@ import Undo from '@mui/icons-material/Undo';
 import { Box } from '@mui/material';
 import { EditorContent, useEditor, useEditorState, type Editor } from '@tiptap/react';
 import StarterKit from '@tiptap/starter-kit';
-import DOMPurify from 'dompurify';
 import { useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
@@ -17,18 +16,23 @@ import { useField } from '../base/useField.ts';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { box, ErrorText } from '../widget/fields.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
+import { NoteParts } from './NoteParts.ts';
 
 /** A text with formatting, which the form has as HTML. */
 export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> }) {
   const translate = useTranslate();
   const { value, error, onChanged } = useField(form, 'note');
+  const [parts] = useState(() => new NoteParts());
   const [options] = useState(() => ({
     injectCSS: false, // a built page has only the styles that it was built with
-    extensions: [StarterKit.configure({ link: { openOnClick: false }, trailingNode: false })],
-    content: DOMPurify.sanitize(value),
+    extensions: [
+      StarterKit.configure({ link: { openOnClick: false }, trailingNode: false }),
+      ...parts.extensions(translate('note_text_fixed_part')),
+    ],
+    content: parts.takeOut(value),
     editorProps: { attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') } },
   }));
-  const editor = useEditor({ ...options, onUpdate: (update) => onChanged(update.editor.getHTML()) });
+  const editor = useEditor({ ...options, onUpdate: (update) => onChanged(parts.putBack(update.editor.getHTML())) });
   return (
     <div>
       <Toolbar editor={editor} />
@@ -51,6 +55,8 @@ const textStyle = {
   '& > div, & .tiptap': { minHeight: '100%' },
   '& .tiptap': { px: '12px', outline: 'none', whiteSpace: 'break-spaces', overflowWrap: 'anywhere' },
   '& li > p': { m: 0 },
+  '& [data-box]': { display: 'inline-block', width: 80, height: 60, borderRadius: 1, bgcolor: '#D1D5DB' },
+  '& div[data-box]': { display: 'block', width: 'auto', my: 2 },
 };
 
 /** Each with what it is called where it is in force, and the command that it runs. */

@@ -2,8 +2,23 @@ import DOMPurify from 'dompurify';
 
 const FORMATS = ['p', 'br', 'div', 'h1', 'h2', 'h3', 'b', 'strong', 'i', 'em', 'u', 's', 'ul', 'ol', 'li'];
 
-/** A note as it can stand in a list: in nothing of it can anything run, load or be followed. */
-export const toShownHtml = (note: string) => DOMPurify.sanitize(note, { ALLOWED_TAGS: FORMATS, ALLOWED_ATTR: [] });
+/**
+ * A note as it can stand in a list: in nothing of it can anything run, load or be followed. In the place of
+ * a picture stands a word for it.
+ */
+export function toShownHtml(note: string, picture: string) {
+  const shown = DOMPurify.sanitize(note, { ALLOWED_TAGS: [...FORMATS, 'img'], ALLOWED_ATTR: [], RETURN_DOM: true })!;
+  for (const place of shown.querySelectorAll('img')) {
+    const word = document.createElement('mark');
+    word.textContent = picture;
+    place.replaceWith(word);
+  }
+  return shown.innerHTML;
+}
+
+/** Whether there is a text in a note, or anything else to see. */
+export const saysAnything = (note: string) =>
+  !!toPlainText(note) || /<(img|svg|video|audio|iframe|table)\b/i.test(note);
 
 /** What a note says, with each paragraph and list item on a line of its own. */
 export function toPlainText(note: string) {
