@@ -100,8 +100,11 @@ test('a file is called so that the phone of the customer can open it', async () 
     ['text/plain; charset=utf-8', '', '', 'castova_0.txt'],
     ['application/octet-stream', '/image/png', '', 'castova_1.png'],
     ['', 'video/quicktime', '.bin', 'castova_2.mov'],
-    ['application/x-unheard-of', '', '.epub?signature=a.b', 'castova_3.epub'],
-    ['application/x-unheard-of', '', '', 'castova_4.x-unheard-of'],
+    ['audio/x-m4a', '', '', 'castova_3.m4a'],
+    ['text/x-vcard', '', '', 'castova_4.vcf'],
+    ['video/3gpp', '', '', 'castova_5.3gp'],
+    ['application/x-unheard-of', '', '.epub?signature=a.b', 'castova_6.epub'],
+    ['application/x-unheard-of', '', '', 'castova_7.x-unheard-of'],
   ] as const;
   const medias = names.map(([served, mimetype, end]) => ({ url: `https://cdn.example/${served}${end}`, mimetype }));
   const fetchFile = async (url: string, name: FileName) => {

@@ -1,4 +1,4 @@
-import { concat, EMPTY, of, Subject, type Observable } from 'rxjs';
+import { concat, defer, EMPTY, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
@@ -65,7 +65,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
     };
 
-    const given = of({ state: 'completed' as const, data: item });
+    const given = defer(() => of({ state: 'completed' as const, data: this.item }));
     const newest = item && refresh ? refresh(item) : EMPTY;
     this.details = this.keeps<Item | undefined>(
       () => settings?.() ?? (item && load ? load(item) : concat(given, newest)),

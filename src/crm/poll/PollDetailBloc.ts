@@ -21,6 +21,7 @@ export class PollDetailBloc extends BaseBloc {
       () => polls.getPollDetail({ id }),
       (poll) => this.poll.next(poll),
     );
+    this.listen(this.doubts, this.details.reload);
     this.exporting = this.does(
       () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters }),
       () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Poll Voter Export' }),

@@ -1,4 +1,4 @@
-import type { LoginModule } from '../../base/AppModule.ts';
+import { useShared, type LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
@@ -6,11 +6,11 @@ import { required } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useRoute } from '../../toolkit/NavigatorView.tsx';
-import { useListen } from '../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { archivable, EditorTab } from '../../widget/EditorView.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import type { QuickReply } from './QuickReply.ts';
+import { QuickReplyFiles } from './QuickReplyFiles.ts';
 import { QuickReplyMediaWidget } from './QuickReplyMediaWidget.tsx';
 import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
@@ -21,12 +21,8 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
       item: quickReply,
       values: (item) => ({ name: item?.name ?? '', message: item?.message ?? '' }),
       checks: { name: required('please_provide_valid_name'), message: required('please_provide_valid_message') },
-      save: (values) =>
-        replies.addQuickReply({
-          id: quickReply?.id,
-          input: { ...values, type: 'default' },
-          media: quickReply?.media,
-        }),
+      save: (values, item) =>
+        replies.addQuickReply({ id: item?.id, input: { ...values, type: 'default' }, media: item?.media }),
       move: ({ id }, action) => replies.deleteQuickReply({ id, action }),
       event: 'QUICK_REPLY',
       properties: ({ id, name, message, url }, isSaved) => ({
@@ -75,13 +71,19 @@ export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) 
 
 function AddQuickReplyWidget({ quickReply, close }: DetailsProps) {
   const { navigateNamed } = useBaseState(ScreenConstants.ADD_QUICK_REPLY_PAGE);
+  const { changed } = useShared(QuickReplyFiles);
   const bloc = useBloc((login) => new AddQuickReplyBloc(login, quickReply));
-  useListen(bloc.changed, ({ item }) => {
-    // Files can be added now that there is something to add them to.
-    if (!quickReply) void navigateNamed('/addQuickReply', { quickReply: item, isFilesTabOpen: true });
-  });
+  /** Files can be added now that there is something to add them to. Gives what is done there. */
+  const addFiles = (added: QuickReply) => {
+    changed.next(added.id);
+    return navigateNamed('/addQuickReply', { quickReply: added, isFilesTabOpen: true });
+  };
   return (
-    <EditorTab bloc={bloc} actions={archivable('quick_reply')} close={close}>
+    <EditorTab
+      bloc={bloc}
+      actions={archivable('quick_reply')}
+      close={(done) => close(quickReply ? done : addFiles(done.item))}
+    >
       <CustomFormTextField form={bloc} name="name" label="name" />
       <CustomFormTextField form={bloc} name="message" label="message_to_send" lines={5} />
     </EditorTab>

@@ -10,15 +10,15 @@ export class QuickReplyFiles extends LoginSingleton {
   readonly #replies = this.login.get(QuickReplyUiStateManager);
   /** The ids of the quick replies that are getting a file. */
   readonly growing = new BehaviorSubject<readonly string[]>([]);
-  /** The id of each quick reply whose files have changed. */
+  /** The id of each quick reply that is new, or whose files may have changed. */
   readonly changed = new Subject<string>();
 
   add = (replyId: string, file: File) =>
     this.#replies.addQuickReplayImageMedia({ replyId, file }).pipe(
-      tap(({ state }) => {
+      tap((upload) => {
         const others = this.growing.value.filter((id) => id !== replyId);
-        this.growing.next(state === 'loading' ? [...others, replyId] : others);
-        if (state === 'completed') this.changed.next(replyId);
+        this.growing.next(upload.state === 'loading' ? [...others, replyId] : others);
+        if (upload.state === 'completed' || (upload.state === 'error' && upload.isUnknown)) this.changed.next(replyId);
       }),
     );
 }

@@ -71,8 +71,9 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
     return undefined;
   };
   const remove = async (media: Media) => {
-    const isSure = await confirm('remove_picture', 'common_text_confirm_remove_data', 'remove');
-    if (isSure && (await runInDialog(() => deleteQuickReplayMedia(media)))) files.changed.next(id);
+    if (!(await confirm('remove_picture', 'common_text_confirm_remove_data', 'remove'))) return;
+    await runInDialog(() => deleteQuickReplayMedia(media));
+    files.changed.next(id); // also when there was no answer
   };
 
   return (

@@ -32,6 +32,8 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
   readonly deleting;
   readonly fetching;
   readonly #left = new Subject<void>();
+  /** The ids of the rows that may lack files. */
+  readonly #outdated = new Set<string>();
 
   constructor(login: LoginModule) {
     const replies = login.get(QuickReplyUiStateManager);
@@ -44,7 +46,18 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
     // What is fetched for nobody could take the place of the files that are shared next.
     const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));
     this.fetching = this.does(uiStates(fetch));
-    this.listen(login.get(QuickReplyFiles).changed, this.reload);
+    this.listen(login.get(QuickReplyFiles).changed, (id) => {
+      this.#outdated.add(id);
+      this.reload(id);
+    });
+    this.listen(this.state, ({ state }) => state === 'completed' && this.#outdated.clear());
+  }
+
+  /** Whether a row is still to get what has happened to its files. If loading that has failed, it is tried again. */
+  awaitsFiles({ id }: QuickReply) {
+    const isOutdated = this.#outdated.has(id);
+    if (isOutdated && this.state.value.state === 'error') this.reload(id);
+    return isOutdated;
   }
 
   override dispose() {
@@ -64,7 +77,7 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
 
   const send = (reply: QuickReply) => {
     // A customer gets all files, or none.
-    if (growing.value.includes(reply.id)) return showSnackBar(translate('please_wait'));
+    if (growing.value.includes(reply.id) || bloc.awaitsFiles(reply)) return showSnackBar(translate('please_wait'));
     if (reply.medias.length) bloc.fetching.start(reply);
     else void openWhatsApp(reply.message);
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });

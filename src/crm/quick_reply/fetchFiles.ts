@@ -36,17 +36,31 @@ const nameOf =
 /** The service may write "/image/png", and servers "text/plain; charset=utf-8". */
 const bare = (type: string) => type.toLowerCase().replaceAll(/^\/|\s*;.*/g, '');
 
-/** Most types end like the files themselves. */
-const endingOf = (type: string) => ENDINGS[type] ?? /^\w+\/([a-z\d]{2,4})$/.exec(type)?.[1];
+/** Most types end like the files themselves, such as "image/png" and "audio/x-m4a". */
+const endingOf = (type: string) => ENDINGS[type] ?? /^\w+\/(?:x-)?([a-z\d]{2,4})$/.exec(type)?.[1];
 
 const ENDINGS: Partial<Record<string, string>> = {
   'audio/mpeg': 'mp3',
+  'audio/mp4': 'm4a',
+  'audio/3gpp': '3gp',
   'text/plain': 'txt',
+  'text/vcard': 'vcf',
+  'text/x-vcard': 'vcf',
+  'text/calendar': 'ics',
   'image/svg+xml': 'svg',
   'video/quicktime': 'mov',
+  'video/3gpp': '3gp',
+  'video/x-msvideo': 'avi',
+  'video/x-matroska': 'mkv',
+  'video/x-ms-wmv': 'wmv',
+  'application/vnd.rar': 'rar',
+  'application/x-rar-compressed': 'rar',
+  'application/x-7z-compressed': '7z',
   'application/msword': 'doc',
   'application/vnd.ms-excel': 'xls',
   'application/vnd.ms-powerpoint': 'ppt',
+  'application/vnd.oasis.opendocument.text': 'odt',
+  'application/vnd.oasis.opendocument.spreadsheet': 'ods',
   'application/vnd.openxmlformats-officedocument.wordprocessingml.document': 'docx',
   'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet': 'xlsx',
   'application/vnd.openxmlformats-officedocument.presentationml.presentation': 'pptx',
