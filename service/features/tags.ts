@@ -1,5 +1,6 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { finishStep } from './checklists.ts';
 
 type Tag = Row & {
   campaignId: number;
@@ -102,6 +103,7 @@ export const operations = {
   tags: (page: PageArguments & OfKind, { data }: Context) => pageOfKind(page, data),
   upsertTag: ({ input }: { input: Tag }, { data }: Context) => {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
+    if (!input.id && input.type !== BADGE) finishStep(data, input.campaignId, 'ADD_TAG');
     return data.tags.save(input);
   },
   deleteTag: (action: Scope & { action?: string }, { data }: Context) => data.tags.act(action),
