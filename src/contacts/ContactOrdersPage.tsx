@@ -25,7 +25,12 @@ export function ContactOrdersPage({ contact, storeData, main }: Props) {
     <ListView
       bloc={bloc}
       row={(order, { onTap }) => (
-        <OrderItemWidget order={order} currencySymbol={storeData.store.currency.symbol} onTap={onTap}>
+        <OrderItemWidget
+          order={order}
+          currencySymbol={storeData.store.currency.symbol}
+          totalStyle={{ textStyle: totalStyle, decimalTextStyle: totalStyle }}
+          onTap={onTap}
+        >
           <Delivery order={order} />
         </OrderItemWidget>
       )}
@@ -36,6 +41,8 @@ export function ContactOrdersPage({ contact, storeData, main }: Props) {
     />
   );
 }
+
+const totalStyle = { fontSize: 14, fontWeight: 700 };
 
 /** How an order reaches the contact, when it was placed and how it is paid. */
 function Delivery({ order: { shipping, placedAt, orderPaymentMode } }: { order: Order }) {

@@ -32,13 +32,17 @@ export function FunnelPage({ storeData, close }: { storeData: StoreData; close: 
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
   const bloc = useBloc((login) => new FunnelsBloc(login));
   useBack(() => close(!bloc.state.value.hasData));
+  const openContacts = async ({ id }: Funnel) => {
+    await navigateNamed('/contacts', { storeData, appliedContactFilter: { funnelId: id } });
+    bloc.reload(id); // some may have left the funnel
+  };
   return (
     <ListPage
       title={translate('funnels')}
       filterPage={ArchiveFilterSheet}
       bloc={bloc}
       row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
-      open={(funnel) => navigateNamed('/contacts', { storeData, appliedContactFilter: { funnelId: funnel.id } })}
+      open={openContacts}
       openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
       missing={translate('funnels')}
       addLabel={translate('add_funnel')}

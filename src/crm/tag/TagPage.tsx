@@ -29,8 +29,10 @@ type Props = { kind: TagKind; mainBloc: ListMainBloc<ArchiveFilter>; storeData: 
 export function TagPage({ kind, mainBloc, storeData }: Props) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.TAG_PAGE);
   const bloc = useBloc((login) => new TagBloc(login, kind, mainBloc));
-  const openContacts = (tag: Tag) =>
-    navigateNamed('/contacts', { storeData, appliedContactFilter: { tagIds: [tag.id] } });
+  const openContacts = async ({ id }: Tag) => {
+    await navigateNamed('/contacts', { storeData, appliedContactFilter: { tagIds: [id] } });
+    bloc.reload(id); // some may have lost the tag
+  };
   return (
     <ListView
       bloc={bloc}
