@@ -15,12 +15,14 @@ type Props = {
   id?: string;
   /** Names the box where no label stands beside it. */
   label?: string;
+  /** Stands in the empty box. */
+  hint?: string;
   isMissing?: boolean;
   ref?: Ref<HTMLInputElement>;
 };
 
 /** A day or a time. A tap anywhere on it opens the phone's own picker. */
-export function PickerBox({ value, min = '', label, isMissing = false, onPicked, ...input }: Props) {
+export function PickerBox({ value, min = '', label, hint = label, isMissing = false, onPicked, ...input }: Props) {
   const isDay = input.type === 'date';
   const Icon = isDay ? CalendarToday : AccessTime;
   const moment = value ? new Date(isDay ? `${value}T00:00` : `2000-01-01T${value}`) : null;
@@ -38,7 +40,7 @@ export function PickerBox({ value, min = '', label, isMissing = false, onPicked,
         <CustomTextField
           isReadOnly
           value={formatDate(moment, isDay ? 'dd/MM/yyyy' : 'hh:mm a')}
-          hint={label}
+          hint={hint}
           onChanged={() => {}}
           suffix={<Icon fontSize="small" color="disabled" />}
         />

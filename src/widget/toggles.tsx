@@ -52,6 +52,8 @@ export function CustomPriorityButton<T>(props: ToggleProps<T> & { color: string 
         fontWeight: 500,
         bgcolor: isSelected ? selectedColor : color,
         color: isSelected ? 'white' : '#4B5563',
+        // It can be hit more easily than it looks.
+        '&::after': { content: '""', position: 'absolute', inset: '-5px' },
       }}
     >
       {isSelected && <Flag sx={{ fontSize: 16 }} />}

@@ -49,10 +49,13 @@ export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketV
         ...(isSaved && {
           'Ticket Description': description,
           'Ticket Status': status.name,
-          'Ticket Priority': priority,
+          'Ticket Priority': priority ?? '',
           'Ticket Due Date': dueDate,
         }),
       }),
+    });
+    this.listen(this.details.state, (details) => {
+      if (details.state === 'completed' && details.data) this.judge('status'); // it may have none
     });
   }
 }

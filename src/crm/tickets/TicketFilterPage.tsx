@@ -5,6 +5,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { useListen } from '../../toolkit/streams.ts';
+import { yearAfter } from '../../widget/ComingDayField.tsx';
 import { CustomDateField } from '../../widget/CustomDateField.tsx';
 import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';
@@ -37,20 +38,35 @@ function DurationFields({ form }: { form: FormBloc<AppliedTicketFilter> }) {
   const labelId = useId();
   const { value: start } = useField(form, 'startDate');
   const { value: end, onChanged: setEnd } = useField(form, 'endDate');
-  const newYear = new Date(config.now().getFullYear() + 1, 0, 1);
+  const now = config.now();
+  const latest = yearAfter(start && start > now ? start : now);
   useListen(form.values, ({ startDate, endDate }) => {
     if (!startDate || endDate) return;
-    const now = config.now();
     const endOfStart = new Date(startDate);
     endOfStart.setHours(23, 59, 59);
-    setEnd(startDate > now ? endOfStart : now);
+    setEnd(startDate > config.now() ? endOfStart : config.now());
   });
   return (
     <div role="group" aria-labelledby={labelId}>
       <FieldLabel id={labelId}>{translate('due_date')}</FieldLabel>
       <Box sx={{ display: 'grid', gridTemplateColumns: '1fr 1fr', gap: 1 }}>
-        <CustomDateField form={form} name="startDate" label="start_date" min={EARLIEST} max={end ?? newYear} />
-        <CustomDateField form={form} name="endDate" label="end_date" min={start ?? EARLIEST} max={newYear} isEnd />
+        <CustomDateField
+          form={form}
+          name="startDate"
+          label="start_date"
+          min={EARLIEST}
+          max={end ?? latest}
+          hint="select"
+        />
+        <CustomDateField
+          form={form}
+          name="endDate"
+          label="end_date"
+          min={start ?? EARLIEST}
+          max={latest}
+          hint="select"
+          isEnd
+        />
       </Box>
     </div>
   );

@@ -1,13 +1,18 @@
-import { mapper, numberText, record, text, time } from '../../base/records.ts';
+import { mapper, numberText, record, text, time, type Reader } from '../../base/records.ts';
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { getRelativesTime } from '../../toolkit/formats.ts';
 import { TicketStatusGraphQlEntity, type TicketStatus } from '../tickets_status/TicketStatus.ts';
+
+/** Null when there is none; an empty one is shown as such. */
+const priority: Reader<string | null> = {
+  fromJson: (json) => (json === null || json === undefined ? null : text.fromJson(json)),
+};
 
 const TicketsGraphQlEntity = record({
   id: numberText,
   subject: text,
   description: text,
-  priority: text,
+  priority,
   status: TicketStatusGraphQlEntity,
   contact: ContactGraphQlEntity,
   createdAt: time,

@@ -29,7 +29,7 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
               {number}
             </div>
           </div>
-          <TicketPriorityWidget priority={priority} />
+          {priority !== null && <TicketPriorityWidget priority={priority} />}
           <TicketsStatusWidget status={status} />
         </div>
       }
