@@ -64,6 +64,35 @@ test('whoever gets no answer is told so, keeps what was typed, and finds below w
   await expect.element(screen.getByRole('heading', { name: 'Tags' })).toBeVisible();
 });
 
+test('a tab goes on with what was saved last, also when everything is loaded again', async () => {
+  const { screen, service, press, confirm, field, says } = await openApp({}, HomePage, { isFromLogin: true });
+  await press('Contacts');
+  await press(/Shalini Vaidya \+91/);
+  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
+  await openTab('Profile');
+  const late = Promise.withResolvers<void>();
+  service.on('upsertContact', delay(late.promise));
+  await field('Company').fill('Roses Ltd.');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await openTab('Activity');
+  late.resolve();
+  await says('Your changes have been saved.');
+  service.on('deleteContactNote', lose());
+  await screen
+    .getByRole('button', { name: /^Wants no plastic pots/ })
+    .first()
+    .click();
+  await press('Delete');
+  await confirm('Delete');
+  await says(/Try again to be sure/);
+  await pressBack();
+  await openTab('Profile');
+  await expect.element(field('Company')).toHaveValue('Roses Ltd.');
+});
+
 test('a change that is answered after its page was left shows in the list below', async () => {
   const { screen, service, press, field } = await openTags();
   const late = Promise.withResolvers<void>();

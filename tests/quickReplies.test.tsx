@@ -287,6 +287,40 @@ test('an upload goes on when its page is left, is seen when that is opened again
   await says(/It is too large/);
 });
 
+test('what is done to a new answer shows in the list, which shares nothing until it has the files', async () => {
+  const prepare = ({ service }: Setup) => void service.data.quickReplies.rows.splice(1);
+  const { screen, press, confirm, field, openTab, addFile, rows, says, service, shared } = await openReplies({
+    prepare,
+  });
+  const add = async (name: string) => {
+    await press('Add quick reply');
+    await field('Name').fill(name);
+    await field('Message').fill('Red');
+    await press('Create');
+  };
+  await add('Lilies');
+  await openTab('Details');
+  await press('Delete');
+  await confirm('Delete');
+  await expect.element(screen.getByRole('heading', { name: 'Quick replies' })).toBeVisible();
+  await expect.element(screen.getByText('Lilies')).not.toBeInTheDocument();
+
+  await add('Roses');
+  await says(/haven't added any files/);
+  const loaded = Promise.withResolvers<void>();
+  const onTime = service.on('quickReplies', delay(loaded.promise));
+  await addFile();
+  await expect.element(rows.first()).toHaveTextContent('1TypeImage');
+  await pressBack();
+  await press('Share Roses');
+  await says('Please wait…');
+  onTime();
+  loaded.resolve();
+  await expect.element(rows.last().getByRole('img', { includeHidden: true }).first()).toBeInTheDocument();
+  await press('Share Roses');
+  await expect.poll(() => shared).toEqual([['Red', 'castova_0.jpeg: photo']]);
+});
+
 test('the title makes room while the files are scrolled, and is back when there is little left', async () => {
   const { screen, press, openTab, rows, service, field } = await openReplies({
     prepare: ({ service: { data } }) => {

@@ -64,7 +64,7 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
   await press('High'); // a chosen priority stays
   const day = field('Due date (optional)');
   await expect.element(day).toHaveAttribute('min', '2027-03-10');
-  await expect.element(day).toHaveAttribute('max', '2028-01-01');
+  await expect.element(day).toHaveAttribute('max', '2028-03-10');
   await day.fill('2028-01-01');
   await expect.element(day).toHaveAttribute('max', '2029-01-01');
   await press('Create');
@@ -93,6 +93,22 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
     ['track', 'Ticket Updated', { ...told, 'Ticket Contact': expect.stringMatching(/^\d+$/) }],
     ['track', 'Ticket Deleted', { ...told, 'Ticket Contact': 'Sana Khan' }],
   ]);
+});
+
+test('a ticket without a priority has no flag, and one without a status says so before it is saved', async () => {
+  const { screen, service, press, says } = await openTickets({ days: [null, null] });
+  Object.assign(service.data.tickets.rows[0]!, { subject: 'Bare', priority: null, statusId: null });
+  Object.assign(service.data.tickets.rows[1]!, { subject: 'Blank', priority: '' });
+  await press('Back');
+  await press('Tickets');
+  await says('Bare');
+  const flags = screen
+    .getByRole('listitem')
+    .elements()
+    .map((row) => !!row.querySelector('[role=img] > svg'));
+  expect(flags).toEqual([false, true]);
+  await press(/Bare/);
+  await says('Choose a status');
 });
 
 test('a link that starts the application shows its ticket, which keeps its contact, but no form before it is there', async () => {
