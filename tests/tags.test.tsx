@@ -86,14 +86,18 @@ test('the order of the tags is kept', async () => {
   await expect.element(screen.getByRole('listitem').nth(0)).toHaveTextContent('Invoice3 Media');
 });
 
-test('only a tag of contacts opens something: the contacts that have it', async () => {
-  const { screen, press, openTab } = await openTags();
+test('only a tag of contacts opens something: the contacts that have it, which are counted again after that', async () => {
+  const { screen, service, press, openTab } = await openTags();
   await openTab('Message');
   await expect.element(screen.getByText('Plant care')).toBeVisible();
   expect(screen.getByRole('button', { name: /^Plant care/ }).elements()).toEqual([]);
   await openTab('Contacts');
   await press(/^Wholesale \d+ Contacts/);
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
+  for (const contact of service.data.contacts.rows) contact.tagIds = [];
+  await press('Back');
+  await expect.element(screen.getByText('Wholesale')).toBeVisible();
+  await expect.poll(() => screen.getByText('0 Contact', { exact: true }).elements().length).toBeGreaterThan(9);
 });
 
 test('a color that can no longer be chosen has to be replaced', async () => {
