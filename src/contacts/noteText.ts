@@ -1,6 +1,6 @@
 import DOMPurify from 'dompurify';
 
-const FORMATS = ['p', 'br', 'div', 'h1', 'h2', 'h3', 'b', 'strong', 'i', 'em', 'u', 's', 'ul', 'ol', 'li'];
+const FORMATS = 'p br div h1 h2 h3 b strong i em u s ul ol li table tbody tr th td'.split(' ');
 
 /**
  * A note as it can stand in a list: in nothing of it can anything run, load or be followed. In the place of
@@ -20,10 +20,11 @@ export function toShownHtml(note: string, picture: string) {
 export const saysAnything = (note: string) =>
   !!toPlainText(note) || /<(img|svg|video|audio|iframe|table)\b/i.test(note);
 
-/** What a note says, with each paragraph and list item on a line of its own. */
+/** What a note says, with each paragraph, list item and table row on a line of its own. */
 export function toPlainText(note: string) {
   const { body } = new DOMParser().parseFromString(DOMPurify.sanitize(note), 'text/html');
-  for (const end of body.querySelectorAll('p, br, div, h1, h2, h3, li')) end.after('\n');
+  for (const end of body.querySelectorAll('p, br, div, h1, h2, h3, li, tr')) end.after('\n');
   for (const start of body.querySelectorAll('ul, ol')) start.before('\n');
+  for (const cell of body.querySelectorAll('th, td')) cell.after(' ');
   return body.textContent.replaceAll(/\s*\n\s*/g, '\n').trim();
 }
