@@ -11,6 +11,9 @@ const native: Record<string, Record<string, (call: Call) => unknown>> = {
   Filesystem: {
     writeFile: ({ path, data }) => void files.set(path, atob(data)),
     appendFile: ({ path, data }) => void files.set(path, files.get(path)! + atob(data)),
+    rmdir: ({ path }) => {
+      for (const file of files.keys()) if (file.startsWith(`${path}/`)) files.delete(file);
+    },
     deleteFile: ({ path }) => void files.delete(path.replace('file:///', '')),
     rename: ({ from, to }) => {
       files.set(to, files.get(from)!);
@@ -30,6 +33,12 @@ const native: Record<string, Record<string, (call: Call) => unknown>> = {
     addListener: () => {},
     removeListener: () => {},
   },
+  OneSignalCapacitor: Object.fromEntries(
+    ['initialize', 'requestPermission', 'clearAllNotifications', 'optOutPushSubscription', 'logout'].map((method) => [
+      method,
+      () => void sent.push(method),
+    ]),
+  ),
   Share: { share: ({ files: shared }) => void sent.push(shared) },
 };
 
@@ -39,7 +48,7 @@ async function openDevice() {
     name,
     methods: Object.keys(methods).map((method) => ({ name: method, rtype: /Listener/.test(method) ? '' : 'promise' })),
   }));
-  const nativePromise = async (plugin: string, method: string, call: Call) => ({
+  const nativePromise = async (plugin: string, method: string, call = {} as Call) => ({
     uri: `file:///${call.path}`,
     ...((await native[plugin]![method]!(call)) as object | undefined),
   });
@@ -50,7 +59,9 @@ async function openDevice() {
   const { request } = await import('../src/phone/request.ts');
   const { fetchFile } = await import('../src/phone/fetchFile.ts');
   const { shareFiles } = await import('../src/phone/share.ts');
-  return { request, fetchFile, shareFiles };
+  const { clearCache } = await import('../src/phone/temporaryFile.ts');
+  const push = await import('../src/phone/oneSignal.ts');
+  return { request, fetchFile, shareFiles, clearCache, push };
 }
 
 test('a video goes out from a file that is written part by part, and back comes what the server says', async () => {
@@ -80,8 +91,8 @@ test('a video goes out from a file that is written part by part, and back comes 
   await expect.poll(() => files.size).toBe(0);
 });
 
-test('only a complete file that is still wanted takes the place of another, and is shared by its address', async () => {
-  const { fetchFile, shareFiles } = await openDevice();
+test('only a complete file that is still wanted takes the place of another, is shared by its address, and forgotten', async () => {
+  const { fetchFile, shareFiles, clearCache } = await openDevice();
   const fetchPhoto = (signal?: AbortSignal) =>
     fetchFile('https://castova.example/1', (type) => `1.${type || 'jpg'}`, undefined, signal);
   const left = new AbortController();
@@ -99,9 +110,22 @@ test('only a complete file that is still wanted takes the place of another, and 
   const photo = await fetchPhoto();
   late.resolve('old');
   expect([await first, await fetchPhoto()]).toEqual([null, null]);
-  expect([...files]).toEqual([['1.jpg', 'new']]);
+  expect([...files]).toEqual([['Castova/1.jpg', 'new']]);
 
   sent.length = 0;
   expect(await shareFiles([photo!])).toBe('shared');
-  expect(sent).toEqual([['file:///1.jpg']]);
+  expect(sent).toEqual([['file:///Castova/1.jpg']]);
+
+  files.set('WebView/1', ''); // the cache isn't the application's alone
+  await clearCache();
+  expect([...files.keys()]).toEqual(['WebView/1']);
+  files.clear();
+});
+
+test('a logout leaves no notification in the tray', async () => {
+  const { push } = await openDevice();
+  await push.start('id');
+  sent.length = 0;
+  await push.logout();
+  expect(sent).toEqual(['clearAllNotifications', 'optOutPushSubscription', 'logout']);
 });

@@ -2,8 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import type { PushData } from '../src/phone/Phone.ts';
-import { delay, demo, drop, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { createOutside, delay, demo, drop, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
 type App = Awaited<ReturnType<typeof openHome>>;
 
@@ -15,32 +14,6 @@ const barTitle = ({ screen }: Pick<App, 'screen'>, name: string) =>
 
 const sent = ({ service }: Pick<App, 'service'>, name: string) =>
   service.received.filter(({ operation }) => operation === name).map(({ variables }) => variables);
-
-/** Lets a test do what the phone does when something enters from outside. */
-function createOutside() {
-  const outside = {
-    link: (_address: string) => {},
-    tap: (_id: string) => {},
-    order: (_json: string) => {},
-    opened: (_data: PushData) => {},
-    received: (_data: PushData) => {},
-  };
-  const prepare = ({ config }: Setup) => {
-    const { phone } = config;
-    config.phone = {
-      ...phone,
-      onLink: (handler) => (outside.link = handler),
-      onOrderEvent: (handler) => (outside.order = handler),
-      quickActions: { ...phone.quickActions, onTapped: (handler) => (outside.tap = handler) },
-      push: {
-        ...phone.push,
-        onOpened: (handler) => (outside.opened = handler),
-        onReceived: (handler) => (outside.received = handler),
-      },
-    };
-  };
-  return { outside, prepare };
-}
 
 /** The home page with a button that opens it anew. */
 function Home() {

@@ -8,7 +8,7 @@ import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
 import { createApp } from '../src/createApp.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import { keptIn } from '../src/phone/keptAddressBook.ts';
-import type { Phone } from '../src/phone/Phone.ts';
+import type { Phone, PushData } from '../src/phone/Phone.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import type { ArgumentsOf, Page } from '../src/toolkit/Navigator.ts';
 
@@ -55,6 +55,7 @@ function createPhone(events: unknown[]) {
       return true;
     },
     clearBadge: silent,
+    clearCache: note('clear cache'),
     push: {
       start: silent,
       login: note('push login'),
@@ -177,6 +178,32 @@ export async function logIn() {
   let login: LoginModule | undefined;
   const app = await openApp({}, () => void (login = useLogin()));
   return { ...app, login: login! };
+}
+
+/** Lets a test do what the phone does when something enters from outside. */
+export function createOutside() {
+  const outside = {
+    link: (_address: string) => {},
+    tap: (_id: string) => {},
+    order: (_json: string) => {},
+    opened: (_data: PushData) => {},
+    received: (_data: PushData) => {},
+  };
+  const prepare = ({ config }: Setup) => {
+    const { phone } = config;
+    config.phone = {
+      ...phone,
+      onLink: (handler) => (outside.link = handler),
+      onOrderEvent: (handler) => (outside.order = handler),
+      quickActions: { ...phone.quickActions, onTapped: (handler) => (outside.tap = handler) },
+      push: {
+        ...phone.push,
+        onOpened: (handler) => (outside.opened = handler),
+        onReceived: (handler) => (outside.received = handler),
+      },
+    };
+  };
+  return { outside, prepare };
 }
 
 /** Presses the phone's back button. */

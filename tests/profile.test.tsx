@@ -146,7 +146,7 @@ test('a logout ends the notifications of this phone, and nothing leads back', as
   await isAt('Log in');
   expect(changes()).toMatchObject([{ operation: 'deleteUserDevice', variables: { onesignalPlayerId: 'phone 1' } }]);
   expect(events).toContainEqual(['track', 'Logout', expect.anything()]);
-  expect(events).toContainEqual(['push logout']);
+  expect(events).toEqual(expect.arrayContaining([['push logout'], ['clear cache']]));
   expect([...keyValues.keys()]).toEqual([]);
   expect(document.querySelectorAll('main')).toHaveLength(1);
 });

@@ -125,6 +125,7 @@ export class AuthRepo extends GraphQlSource {
     this.login.logout();
     void phone.clearBadge().catch(() => {});
     void phone.push.logout().catch(() => {});
+    void phone.clearCache().catch(() => {});
   }
 }
 

@@ -120,6 +120,8 @@ export type Phone = {
   saveDocument: (name: string, content: Blob | Uint8Array<ArrayBuffer>) => Promise<SavedFile | null>;
   /** Brings a file from the web to share it. The phone forgets it when it needs the space. */
   fetchFile: FetchFile;
+  /** Removes all files that were made to be shown or shared. The user's documents stay. */
+  clearCache: () => Promise<void>;
   readFile: (file: SavedFile) => Promise<Blob>;
   /** Lets the user take a picture or choose files; gives none when the user backs out. */
   pickFiles: (options?: { accept?: string; capture?: boolean; multiple?: boolean }) => Promise<File[]>;
@@ -168,7 +170,7 @@ export type Phone = {
     start: (appId: string) => Promise<void>;
     /** Says whose phone this is, and lets notifications come. */
     login: (userId: string, email: string) => Promise<void>;
-    /** Ends both. Without a network, the push service learns of it later. */
+    /** Ends both, and takes away what has come. Without a network, the push service learns of it later. */
     logout: () => Promise<void>;
     sendTags: (tags: Tags) => Promise<void>;
     /** The id by which the push service knows this installation; there is none until it has registered. */

@@ -3,7 +3,7 @@ import { Directory, Filesystem } from '@capacitor/filesystem';
 import { fetchFile } from './fetchFile.ts';
 import { isDone } from './isDone.ts';
 import type { FetchFile, SavedFile } from './Phone.ts';
-import { fileName, temporaryFile } from './temporaryFile.ts';
+import { cached, fileName, temporaryFile } from './temporaryFile.ts';
 
 /** The application's folder among the user's documents. */
 const FOLDER = 'Castova';
@@ -27,10 +27,10 @@ async function keep({ name, uri }: SavedFile): Promise<SavedFile | null> {
     link.click();
     return { name, uri };
   }
-  const path = fileName(name);
-  const target = { to: `${FOLDER}/${path}`, toDirectory: Directory.Documents };
+  const target = { to: `${FOLDER}/${fileName(name)}`, toDirectory: Directory.Documents };
   await isDone(Filesystem.mkdir({ path: FOLDER, directory: Directory.Documents, recursive: true }));
-  return Filesystem.copy({ from: path, directory: Directory.Cache, ...target }).then(
+  const { path: from, directory } = cached(name);
+  return Filesystem.copy({ from, directory, ...target }).then(
     (saved) => ({ name, uri: saved.uri }),
     () => null,
   );

@@ -39,6 +39,7 @@ export const phone: Phone = {
   download: async (...request) => (await import('./documents.ts')).download(...request),
   saveDocument: async (name, content) => (await import('./documents.ts')).saveDocument(name, content),
   fetchFile: async (...request) => (await import('./fetchFile.ts')).fetchFile(...request),
+  clearCache: async () => (await import('./temporaryFile.ts')).clearCache(),
   readFile: async ({ uri }) => (await fetch(Capacitor.convertFileSrc(uri))).blob(),
   pickFiles: async (options) => (await import('./pickFiles.ts')).pickFiles(options),
   shareText: async (text) => (await import('./share.ts')).shareText(text),

@@ -1,9 +1,9 @@
 import { Capacitor } from '@capacitor/core';
 import { FileTransfer } from '@capacitor/file-transfer';
-import { Directory, Filesystem } from '@capacitor/filesystem';
+import { Filesystem } from '@capacitor/filesystem';
 import { isDone } from './isDone.ts';
 import type { FetchFile, FileName } from './Phone.ts';
-import { fileName, pathOf, temporaryFile } from './temporaryFile.ts';
+import { cache, cached, pathOf, temporaryFile } from './temporaryFile.ts';
 
 export const fetchFile: FetchFile = async (...request) => {
   const fetching = Capacitor.isNativePlatform() ? fetchOnDevice(...request) : fetchInBrowser(...request);
@@ -15,10 +15,10 @@ export const fetchFile: FetchFile = async (...request) => {
  * writes aside: only a complete file that is still wanted gets the name.
  */
 const fetchOnDevice: FetchFile = async (url, name, onProgress, signal) => {
-  const directory = Directory.Cache;
-  const aside = { path: crypto.randomUUID(), directory };
+  const aside = cached(crypto.randomUUID());
   const ownName = nameFor(name);
-  const file = { path: fileName(ownName), directory };
+  const file = cached(ownName);
+  await isDone(Filesystem.mkdir({ ...cache, recursive: true }));
   const { uri } = await Filesystem.getUri(aside);
   const listener = await FileTransfer.addListener('progress', (status) => {
     if (status.url === url) onProgress?.(status.lengthComputable ? status.bytes / status.contentLength : 0);
@@ -27,7 +27,7 @@ const fetchOnDevice: FetchFile = async (url, name, onProgress, signal) => {
     const patience = { connectTimeout: 30_000, readTimeout: 100_000 };
     await FileTransfer.downloadFile({ url, path: pathOf(uri), progress: true, ...patience });
     if (signal?.aborted) return null;
-    await Filesystem.rename({ from: aside.path, to: file.path, directory });
+    await Filesystem.rename({ from: aside.path, to: file.path, directory: file.directory });
     return { name: ownName, uri: (await Filesystem.getUri(file)).uri };
   } finally {
     await listener.remove();

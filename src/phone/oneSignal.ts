@@ -22,6 +22,7 @@ export async function login(userId: string, email: string) {
 
 export async function logout() {
   if (!(await started)) return;
+  await isDone(OneSignal.Notifications.clearAll());
   await OneSignal.User.pushSubscription.optOut();
   await OneSignal.logout();
 }

@@ -1,16 +1,26 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { dataUrl, partsOf } from './dataUrl.ts';
+import { isDone } from './isDone.ts';
 import type { SavedFile } from './Phone.ts';
+
+/** Where such files stand on the phone, apart from what others keep in its cache. */
+export const cache = { path: 'Castova', directory: Directory.Cache };
+
+export const cached = (name: string) => ({ ...cache, path: `${cache.path}/${fileName(name)}` });
 
 /** Makes a file of some content. The phone forgets it when it needs the space, the browser with the page. */
 export async function temporaryFile(name: string, content: Blob): Promise<SavedFile> {
   if (!Capacitor.isNativePlatform()) return { name, uri: URL.createObjectURL(content) };
-  const file = { path: fileName(name), directory: Directory.Cache };
-  const { uri } = await Filesystem.writeFile({ ...file, data: '' });
+  const file = cached(name);
+  const { uri } = await Filesystem.writeFile({ ...file, data: '', recursive: true });
   for (const part of partsOf(content))
     await Filesystem.appendFile({ ...file, data: (await dataUrl(part)).replace(/^.*,/, '') });
   return { name, uri };
+}
+
+export async function clearCache() {
+  if (Capacitor.isNativePlatform()) await isDone(Filesystem.rmdir({ ...cache, recursive: true }));
 }
 
 /** The name of a file often has a part that somebody typed, such as "A/C Repairs". */
