@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
-async function openHome(prepare: (setup: Setup) => void = () => {}) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+async function openHome(prepare: (setup: Setup) => void = () => {}, user?: string) {
+  const app = await openApp({ prepare, user }, HomePage, { isFromLogin: false });
   const { screen, field } = app;
   return {
     ...app,
@@ -58,6 +58,16 @@ test('an inactive store needs no name, but a currency, which it can be given', a
   await press(/^Euro/);
   await press('Save');
   await expect.poll(() => service.data.stores.rows[0]).toMatchObject({ currency: 'EUR', status: 'inactive' });
+});
+
+test('who may only look at the settings of the store changes nothing', async () => {
+  const { press, status, says, sent } = await openHome(undefined, 'sam@castova.example');
+  await expect.poll(() => sent('campaignUser')).toHaveLength(1);
+  await press('Settings');
+  await status.click();
+  await press('Save');
+  await says(/^Your role doesn't allow this/);
+  expect(sent('upsertStore')).toEqual([]);
 });
 
 test('the address of the sitemap is copied once it can be used', async () => {

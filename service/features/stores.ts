@@ -60,7 +60,9 @@ export const operations = {
   },
 };
 
-export const rights = { upsertStore: 'CAMPAIGN' };
+export const rights = {
+  upsertStore: ({ input }: { input: Store }) => (input.id ? 'STORE_SETTINGS' : 'CAMPAIGN'),
+};
 
 export const fields = {
   Campaign: { stores: ({ id }: Row, _: unknown, { data }: Context) => data.stores.in({ campaignId: id }) },
