@@ -15,6 +15,7 @@ import { useStream } from '../toolkit/streams.ts';
 import { AppBarSearchWidget } from '../widget/AppBarSearchWidget.tsx';
 import { FilterButton } from '../widget/FilterButton.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
+import { NoDataWidget } from '../widget/states.tsx';
 import { TabbedPage } from '../widget/TabbedPage.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 import { ContactActivityPage } from './ContactActivityPage.tsx';
@@ -49,6 +50,7 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const search = !searchMode && (
     <ToolbarButton label={translate('search')} icon={<IconWidget src={icSearch} />} onTap={main.startSearch} />
   );
+  const noStore = !storeData.store.id && <NoDataWidget title={translate('store_title_no_data')} />;
   return (
     <TabbedPage
       title={{ text: searchMode ? <AppBarSearchWidget searchText={searchText} onSearch={main.search} /> : name }}
@@ -68,8 +70,8 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
         {
           label: 'orders',
           screen: ScreenConstants.CONTACT_ORDERS_PAGE,
-          page: <ContactOrdersPage contact={contact} storeData={storeData} main={main.orders} />,
-          actions: (
+          page: noStore || <ContactOrdersPage contact={contact} storeData={storeData} main={main.orders} />,
+          actions: !noStore && (
             <>
               {search}
               <FilterButton main={main.orders} filterPage={OrderFilterPage} />
@@ -79,8 +81,8 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
         {
           label: 'reviews',
           screen: CONTACT_REVIEWS_PAGE,
-          page: <ReviewsTab main={reviews} storeData={storeData} about="contact" />,
-          actions: (
+          page: noStore || <ReviewsTab main={reviews} storeData={storeData} about="contact" />,
+          actions: !noStore && (
             <FilterButton
               main={reviews}
               filterPage={(sheet) => <ReviewFilterPage {...sheet} storeData={storeData} />}

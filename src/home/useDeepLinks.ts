@@ -13,7 +13,7 @@ import type { DashboardSelection } from './useTargets.ts';
 type Home = ReturnType<typeof useSelection> & { getCheckList: () => void; verifyEmail: (url: string) => void };
 
 /** Opens what an app link or an entry of the application icon's menu leads to, each once. */
-export function useDeepLinks(storeData: StoreData, { open, select, getCheckList, verifyEmail }: Home) {
+export function useDeepLinks(storeData: StoreData, { open, select, inStore, getCheckList, verifyEmail }: Home) {
   const { navigateNamed } = useBaseState();
   const { app } = useLogin();
   const ifAllowed = useRolePermission();
@@ -44,10 +44,11 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     });
 
   const actions: Partial<Record<string, () => unknown>> = {
-    action_main: () => {
-      report('Orders', 'store/orders');
-      return navigateNamed('/orders', { storeData });
-    },
+    action_main: () =>
+      inStore(() => {
+        report('Orders', 'store/orders');
+        return navigateNamed('/orders', { storeData });
+      }),
     action_add_contact: () => {
       report('Add Contact', 'crm/add_contact');
       return navigateNamed('/addContact');
@@ -58,22 +59,25 @@ export function useDeepLinks(storeData: StoreData, { open, select, getCheckList,
     credits: () => open('credits'),
     'payment-modes': () => select('PAYMENT_GATEWAY'),
     tags: () => allowed('upsert', 'TAG', () => open('TAG')),
-    orders: (orderId) => allowed('read', 'ORDER', () => openOrder({ orderId })),
+    orders: (orderId) => allowed('read', 'ORDER', () => inStore(() => openOrder({ orderId }))),
     order: (shareHash) => allowed('read', 'ORDER', () => openOrder({ shareHash })),
-    products: () => allowed('upsert', 'PRODUCT', openProducts),
+    products: () => allowed('upsert', 'PRODUCT', () => inStore(openProducts)),
     'quick-replies': () => allowed('upsert', 'QUICK_REPLY', addQuickReply),
     'contact-numbers': () => addTo('CAMPAIGN_MOBILE', () => navigateNamed('/addBizContact', { business })),
     'social-links': () =>
       allowed('upsert', 'SOCIAL_LINK', () => addTo('SOCIAL_LINK', () => navigateNamed('/addSocialLink', { business }))),
     categories: () =>
       allowed('upsert', 'PRODUCT_CATEGORY', () =>
-        addTo('PRODUCT_CATEGORY', () => navigateNamed('/addCategory', { storeData })),
+        inStore(() => addTo('PRODUCT_CATEGORY', () => navigateNamed('/addCategory', { storeData }))),
       ),
     banners: () =>
-      allowed('upsert', 'STORE_BANNER', () => addTo('STORE_BANNER', () => navigateNamed('/addBanner', { storeData }))),
+      allowed('upsert', 'STORE_BANNER', () =>
+        inStore(() => addTo('STORE_BANNER', () => navigateNamed('/addBanner', { storeData }))),
+      ),
     funnels: () => allowed('upsert', 'FUNNEL', () => addTo('FUNNEL', () => navigateNamed('/addFunnel'))),
-    badges: () => addTo('BADGE', () => navigateNamed('/addBadge', { storeData })),
-    'stock-updated': (id) => navigateNamed('/productDetails', { storeData, product: { id }, initial: 'stock' }),
+    badges: () => inStore(() => addTo('BADGE', () => navigateNamed('/addBadge', { storeData }))),
+    'stock-updated': (id) =>
+      inStore(() => navigateNamed('/productDetails', { storeData, product: { id }, initial: 'stock' })),
     tickets: (ticketId) => isNumber(ticketId) && navigateNamed('/addTicket', { ticketId }),
     reminders: (reminderId) => isNumber(reminderId) && navigateNamed('/addReminder', { reminderId }),
   };

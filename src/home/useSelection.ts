@@ -1,6 +1,7 @@
 import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import type { StoreData } from '../store/Store.ts';
 import { useRolePermission } from '../widget/useRolePermission.ts';
+import { storeTiles } from './tiles.ts';
 import { useTargets, type DashboardSelection } from './useTargets.ts';
 
 /** The permission modules of the tiles that have none of their own. */
@@ -23,6 +24,9 @@ const STEPS: Partial<Record<DashboardSelection, string>> = {
   STORE_BANNER: 'banner',
 };
 
+/** What belongs to the store, and can't be opened before there is one. */
+const OF_STORE = new Set<DashboardSelection>([...storeTiles.map(([, , opens]) => opens), 'STORE_THEME']);
+
 /** The pages on which the business or its store is changed. */
 const EDITORS = new Set<DashboardSelection>(['CAMPAIGN', 'DOMAIN', 'STORE_SETTINGS', 'add_store']);
 
@@ -33,7 +37,7 @@ export function useSelection(storeData: StoreData, { checkLists, refresh }: Chan
   const targets = useTargets(storeData);
   const ifAllowed = useRolePermission();
 
-  const open = async (selection: DashboardSelection) => {
+  const go = async (selection: DashboardSelection) => {
     const step = STEPS[selection];
     const isOnCheckList = !!step && checkLists.mentions(step);
     const result = await targets[selection]();
@@ -41,6 +45,11 @@ export function useSelection(storeData: StoreData, { checkLists, refresh }: Chan
     checkLists.getCheckList();
     if (EDITORS.has(selection)) refresh();
   };
+
+  /** Does what needs a store. Without one, the user is led to make it instead. */
+  const inStore = (run: () => unknown) => (storeData.store.id ? run() : go('add_store'));
+  const open = (selection: DashboardSelection) =>
+    OF_STORE.has(selection) ? inStore(() => go(selection)) : go(selection);
 
   /** Opens it only when the user's role allows that, and says so otherwise. */
   const select = (selection: DashboardSelection) =>
@@ -50,5 +59,5 @@ export function useSelection(storeData: StoreData, { checkLists, refresh }: Chan
       MODULES[selection] ?? selection,
     )();
 
-  return { open, select };
+  return { open, select, inStore };
 }
