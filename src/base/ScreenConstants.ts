@@ -144,8 +144,12 @@ export const ScreenConstants = {
   },
   PRODUCT_IMAGES_PAGE: { name: 'product-images-page', className: 'ProductImages', module: 'PRODUCT' },
   PRODUCT_REVIEWS_WIDGET: { name: 'product-reviews-widget', className: 'ProductReviewsWidget' },
-  PRODUCT_STOCK_WIDGET: { name: 'product-stock-widget', className: 'ProductSimpleStockWidget' },
-  PRODUCT_VARIANT_STOCK_WIDGET: { name: 'product-variant-stock-widget', className: 'ProductVariantStockWidget' },
+  PRODUCT_STOCK_WIDGET: { name: 'product-stock-widget', className: 'ProductSimpleStockWidget', module: 'PRODUCT' },
+  PRODUCT_VARIANT_STOCK_WIDGET: {
+    name: 'product-variant-stock-widget',
+    className: 'ProductVariantStockWidget',
+    module: 'PRODUCT',
+  },
   ADD_PRODUCT_VARIANTS_PAGE: {
     name: 'add-product-variants-page',
     className: 'AddProductVariants',

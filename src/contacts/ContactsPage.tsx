@@ -13,6 +13,7 @@ import { AppExportDialog } from '../widget/AppExportDialog.tsx';
 import { BulkSheet } from '../widget/BulkSheet.tsx';
 import { ContactItemWidget } from '../widget/ContactItemWidget.tsx';
 import { ListPage } from '../widget/ListPage.tsx';
+import { PermissionWiseWidget } from '../widget/PermissionWiseWidget.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useWhatsApp } from '../widget/useWhatsApp.ts';
 import { ContactFilterPage } from './ContactFilterPage.tsx';
@@ -43,7 +44,13 @@ class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
 type Props = { storeData: StoreData; appliedContactFilter?: Partial<AppliedContactFilter> };
 
 /** The customers of the business, or those in a funnel or with a tag. */
-export function ContactsPage({ storeData, appliedContactFilter }: Props) {
+export const ContactsPage = (props: Props) => (
+  <PermissionWiseWidget module="CONTACT" title="contacts">
+    <Contacts {...props} />
+  </PermissionWiseWidget>
+);
+
+function Contacts({ storeData, appliedContactFilter }: Props) {
   const { translate, navigateNamed, showDialog, showBottomSheet } = useBaseState(ScreenConstants.CONTACTS);
   const bloc = useBloc((login) => new ContactsBloc(login, appliedContactFilter));
   const ifAllowed = useRolePermission();

@@ -12,6 +12,8 @@ import { isOwnPage } from '../common/links.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { CreditPurchases } from '../other/credits/CreditPurchases.ts';
+import { RolePermissions } from '../role_permission/RolePermissions.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { cameToFront, useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
@@ -44,6 +46,8 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const launchURL = useLaunchURL();
   const home = useBloc((login) => new HomeBloc(login));
   const checkLists = useBloc((login) => new CheckListBloc(login));
+  const { navigator } = useRoute();
+  const roles = useShared(RolePermissions);
   const deviceTokens = useShared(DeviceTokenHelper);
   const documentLinks = useShared(DocumentLinks);
   const loaded = useStream(home.fullData.state);
@@ -79,6 +83,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   });
 
   useListen(cameToFront, () => loaded.state === 'error' && onRetry());
+  useListen(navigator.visiblePage, () => roles.askAgain());
 
   if (toSetUp) return <AddOnBoardingPageOne business={toSetUp} />;
   if (loaded.state === 'completed') {

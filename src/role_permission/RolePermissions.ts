@@ -1,4 +1,4 @@
-import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, map } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { flag, list, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -25,17 +25,37 @@ class RolePermissionGraphQlSource extends GraphQlSource {
 export class RolePermissions extends LoginSingleton {
   readonly permissions = new BehaviorSubject<readonly PermissionData[]>([]);
   readonly #source = this.login.get(RolePermissionGraphQlSource);
+  /** The id of the business in which they hold. */
+  #business = '';
+  #hasFailed = false;
 
   /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {
+    this.#hasFailed = false;
     try {
-      const campaignUser = this.login.app.get(SessionRepo).loadCurrent(() => this.#source.getCampaignUser({}));
-      this.permissions.next((await firstValueFrom(campaignUser)).permissions);
-    } catch {}
+      const { loadCurrent } = this.login.app.get(SessionRepo);
+      const campaignUser = loadCurrent(({ business }) =>
+        this.#source.getCampaignUser({}).pipe(map(({ permissions }) => ({ permissions, businessId: business.id }))),
+      );
+      const { permissions, businessId } = await firstValueFrom(campaignUser);
+      this.#business = businessId;
+      this.permissions.next(permissions);
+    } catch {
+      this.#hasFailed = true;
+    }
   }
 
-  /** Whether an action is allowed in a module. What belongs to none is. */
-  isAllowed(action: RoleAction, module: string | undefined) {
+  /** Loads them once more when that has failed. */
+  askAgain() {
+    if (this.#hasFailed) void this.getCampaignUser();
+  }
+
+  /**
+   * Whether an action is allowed in a module. What belongs to none is, and what is about another business than the
+   * current one: the user may have another role there.
+   */
+  isAllowed(action: RoleAction, module: string | undefined, business = this.#business) {
+    if (business !== this.#business) return true;
     const decides = ({ feature, [action]: allowed }: PermissionData) => feature.key === module && allowed !== null;
     return this.permissions.value.findLast(decides)?.[action] ?? true;
   }

@@ -1,4 +1,4 @@
-import { createContext, use } from 'react';
+import { createContext, use, useLayoutEffect } from 'react';
 import { BehaviorSubject } from 'rxjs';
 
 /** What a component stands in: an open page, dialog or sheet, or one of a page's tabs. */
@@ -9,6 +9,7 @@ export class Place {
   readonly closed: Promise<unknown>;
   readonly #opener: Place | undefined;
   #module: string | undefined;
+  #business: string | undefined;
   /** For how many reasons the user is kept here. */
   readonly held = new BehaviorSubject(0);
   #isEdited = () => false;
@@ -23,6 +24,12 @@ export class Place {
 
   /** The module whose rights count: what names none belongs to what it was opened from. */
   moduleOfActions = (): string | undefined => this.#module ?? this.#opener?.moduleOfActions();
+
+  /** Names the business that this is about, where that may be another one than the current. */
+  beAbout = (business: string) => void (this.#business = business);
+
+  /** What names none is about the business of what it was opened from, and in the end about the current one. */
+  business = (): string | undefined => this.#business ?? this.#opener?.business();
 
   /** Tells when there is something here that the user would lose. */
   keepWhile = (isEdited: () => boolean) => void (this.#isEdited = isEdited);
@@ -44,4 +51,12 @@ export function usePlace() {
   const place = use(PlaceContext);
   if (!place) throw new Error('Only what a Navigator shows has a place');
   return place;
+}
+
+/** Says which business a page is about, as soon as that is known. */
+export function useAbout(business: string | undefined) {
+  const place = usePlace();
+  useLayoutEffect(() => {
+    if (business) place.beAbout(business);
+  }, [place, business]);
 }

@@ -54,5 +54,5 @@ export function TabbedPage(props: Props) {
 
 function TabPage({ screen, children }: { screen: ScreenData; children: ReactNode }) {
   useBaseState(screen);
-  return <PermissionWiseWidget screen={screen}>{children}</PermissionWiseWidget>;
+  return <PermissionWiseWidget module={screen.module}>{children}</PermissionWiseWidget>;
 }

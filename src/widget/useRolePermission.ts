@@ -10,10 +10,10 @@ import { AppDialog } from './AppDialog.tsx';
  */
 export function useRolePermission() {
   const roles = useShared(RolePermissions);
-  const { moduleOfActions } = usePlace();
+  const { moduleOfActions, business } = usePlace();
   const { translate, showDialog } = useBaseState();
   return (action: RoleAction, run: () => void, module?: string) => () => {
-    if (roles.isAllowed(action, module || moduleOfActions())) return run();
+    if (roles.isAllowed(action, module || moduleOfActions(), business())) return run();
     void showDialog(AppDialog, {
       title: translate('oops'),
       children: translate('common_text_unauthorized'),

@@ -6,6 +6,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppExportDialog } from '../../widget/AppExportDialog.tsx';
 import { FilterButton } from '../../widget/FilterButton.tsx';
+import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
@@ -16,8 +17,16 @@ import { PollResultPage } from './PollResultPage.tsx';
 import { PollVotersPage } from './PollVotersPage.tsx';
 import { VoterFilterPage } from './VoterFilterPage.tsx';
 
+type Props = { pollId: string; close: Close<Changed<Poll>> };
+
 /** A poll: its results, its editor and its voters. Closes with what the editor has done. */
-export function PollDetailPage({ pollId, close }: { pollId: string; close: Close<Changed<Poll>> }) {
+export const PollDetailPage = (props: Props) => (
+  <PermissionWiseWidget module="POLL" title="poll_detail">
+    <PollDetail {...props} />
+  </PermissionWiseWidget>
+);
+
+function PollDetail({ pollId, close }: Props) {
   const { translate, showDialog } = useBaseState({ name: 'polls-page', className: 'Polls' });
   const ifAllowed = useRolePermission();
   const bloc = useBloc((login) => new PollDetailBloc(login, pollId));

@@ -7,11 +7,20 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomDateTimeField } from '../../widget/CustomDateTimeField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
+import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { AddReminderBloc } from './AddReminderBloc.ts';
 import type { Reminder } from './Reminder.ts';
 
+type Props = { reminderId?: string; close: Close<Changed<Reminder>> };
+
 /** Adds a reminder, or edits the one with the given id. Closes with what was done. */
-export function AddReminderPage({ reminderId, close }: { reminderId?: string; close: Close<Changed<Reminder>> }) {
+export const AddReminderPage = (props: Props) => (
+  <PermissionWiseWidget module={props.reminderId ? 'REMINDER' : undefined} title="edit_reminder">
+    <ReminderEditor {...props} />
+  </PermissionWiseWidget>
+);
+
+function ReminderEditor({ reminderId, close }: Props) {
   const { config } = useBaseState(ScreenConstants.ADD_REMINDER_SCREEN);
   const bloc = useBloc((login) => new AddReminderBloc(login, reminderId));
   const today = config.now();

@@ -8,6 +8,7 @@ import { useStream } from '../../toolkit/streams.ts';
 import { ComingDayField } from '../../widget/ComingDayField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
+import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
 import { TicketUiStateManager } from '../tickets_status/TicketStatusRepo.ts';
 import { AddTicketBloc } from './AddTicketBloc.ts';
@@ -22,7 +23,13 @@ type Props = {
 };
 
 /** Adds a ticket, or edits the given one. Closes with what was done. */
-export function AddTicketPage({ ticket, ticketId, close }: Props) {
+export const AddTicketPage = (props: Props) => (
+  <PermissionWiseWidget module={props.ticket || props.ticketId ? 'TICKET' : undefined} title="edit_ticket">
+    <TicketEditor {...props} />
+  </PermissionWiseWidget>
+);
+
+function TicketEditor({ ticket, ticketId, close }: Props) {
   useBaseState(ScreenConstants.CRM_ADD_TICKETS_PAGE);
   const id = ticket?.id ?? ticketId;
   const bloc = useBloc((login) => new AddTicketBloc(login, id));

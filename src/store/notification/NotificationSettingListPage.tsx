@@ -12,6 +12,7 @@ import { SessionRepo } from '../../session/SessionRepo.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { ProCardWidget } from '../../widget/cards.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { CardShimmerWidget, ErrorPage } from '../../widget/states.tsx';
 import { StatusWidget } from '../../widget/StatusWidget.tsx';
 import { CustomSwitch } from '../../widget/toggles.tsx';
@@ -22,8 +23,16 @@ import type { StoreData } from '../Store.ts';
 import { StoreNotificationBloc } from './StoreNotificationBloc.ts';
 import type { StoreNotificationSettings } from './StoreNotificationRepo.ts';
 
+type Props = { storeData: StoreData };
+
 /** Of which events of a store the service tells on WhatsApp and by e-mail. */
-export function NotificationSettingListPage({ storeData }: { storeData: StoreData }) {
+export const NotificationSettingListPage = (props: Props) => (
+  <PermissionWiseWidget module="NOTIFICATION_SETTINGS" title="notification">
+    <NotificationSettings {...props} />
+  </PermissionWiseWidget>
+);
+
+function NotificationSettings({ storeData }: Props) {
   const { translate } = useBaseState(ScreenConstants.NOTIFICATION_SETTING_PAGE);
   const bloc = useBloc((login) => new StoreNotificationBloc(login, storeData));
   useUiState(bloc.switches.states);

@@ -4,9 +4,11 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { useAbout } from '../../toolkit/place.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { StatusWidget } from '../../widget/StatusWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
@@ -24,7 +26,13 @@ type Props = { orderPartialData: OrderPartialData; isFromNotification?: boolean;
 type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 
 /** One order with all that belongs to it. */
-export function OrderDetailsPage({ orderPartialData, isFromNotification = false, close }: Props) {
+export const OrderDetailsPage = (props: Props) => (
+  <PermissionWiseWidget module="ORDER" title="order" business={props.orderPartialData.campaignId}>
+    <OrderDetails {...props} />
+  </PermissionWiseWidget>
+);
+
+function OrderDetails({ orderPartialData, isFromNotification = false, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => new OrderDetailsMainBloc(login, orderPartialData, isFromNotification));
   useListen(bloc.deleted, () => close()); // whichever tab is open by then
@@ -41,6 +49,7 @@ export function OrderDetailsPage({ orderPartialData, isFromNotification = false,
 
 function OrderTabs({ order, bloc }: Shown) {
   const translate = useTranslate();
+  useAbout(order.storeData.business.id); // a shared link doesn't tell
   const actions = <OrderReceiptMenu order={order} bloc={bloc} />;
   return (
     <TabbedPage

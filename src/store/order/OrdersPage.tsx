@@ -15,6 +15,7 @@ import { IconWidget } from '../../widget/IconWidget.tsx';
 import { lines } from '../../widget/lines.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { RowButton } from '../../widget/ListRow.tsx';
+import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { useLaunchURL } from '../../widget/useLaunchURL.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
@@ -29,8 +30,16 @@ import { OrdersBloc } from './OrdersBloc.ts';
 
 const ORDERS_PAGE = { ...ScreenConstants.ORDERS_PAGE, recordedAs: 'Order' };
 
+type Props = { storeData: StoreData; hasCount?: boolean };
+
 /** The orders of a store, under the number of those that are open. */
-export function OrdersPage({ storeData, hasCount = false }: { storeData: StoreData; hasCount?: boolean }) {
+export const OrdersPage = (props: Props) => (
+  <PermissionWiseWidget module="ORDER" title="orders">
+    <Orders {...props} />
+  </PermissionWiseWidget>
+);
+
+function Orders({ storeData, hasCount = false }: Props) {
   const { translate, navigate, showDialog, showBottomSheet } = useBaseState(ORDERS_PAGE);
   const ifAllowed = useRolePermission();
   const openUrl = useLaunchURL();
