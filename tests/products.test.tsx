@@ -21,7 +21,7 @@ vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
 vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
   ProductImages: ({ main }: ProductTabProps) => (
     <>
-      <button onClick={main.onProductChanged}>Changed</button>
+      <button onClick={() => main.onProductChanged()}>Changed</button>
       <Loads main={main} />
     </>
   ),
@@ -123,6 +123,20 @@ test('a category of forty is paged, filtered and put into order, and stands wher
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
   await expect.poll(() => sent('reorderProduct')).toHaveLength(1);
   expect((sent('reorderProduct')[0]!.ids as number[]).slice(0, 4)).toEqual([5003, 5001, 5002, 5004]);
+});
+
+test('badges can be read whatever colour the service has for them', async () => {
+  const { card, says } = await openProducts({
+    prepare: ({ service: { data } }) => {
+      const colors = ['', 'teal', '?'];
+      for (const [index, badge] of data.tags.rows.filter(({ type }) => type === 4).entries())
+        badge.color = colors[index % 3]!;
+      data.products.rows[0]!.badgeIds = data.tags.rows.flatMap(({ id, type }) => (type === 4 ? [id] : [])).slice(0, 3);
+    },
+  });
+  await says('Snake plant');
+  const badges = [...card('Monstera').element().querySelectorAll('.product-badges > *')];
+  expect(badges.map((badge) => getComputedStyle(badge).color)).toEqual(Array(3).fill('rgb(75, 85, 99)'));
 });
 
 test('what was ticked in two categories is changed together, also after a refusal, and nothing else', async () => {

@@ -1,4 +1,3 @@
-import { alpha } from '@mui/material';
 import type { CSSProperties, ReactNode } from 'react';
 
 type Props = {
@@ -16,7 +15,7 @@ type Props = {
 export function StatusWidget(props: Props) {
   const {
     color,
-    backgroundColor = alpha(color, 0.15),
+    backgroundColor = `color-mix(in srgb, ${color} 15%, transparent)`,
     padding = '4px 8px',
     radius = 22,
     minWidth,

@@ -3,12 +3,12 @@ import icShare from '../../../assets/images/ic_share.svg';
 import icVariants from '../../../assets/images/ic_variants.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { decimalText } from '../../toolkit/formats.ts';
-import { getColorFromCode } from '../../widget/ColorPickerWidget.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
 import { lines } from '../../widget/lines.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
-import { ActiveStatusWidget, StatusWidget } from '../../widget/StatusWidget.tsx';
+import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
+import { BadgeChip } from '../badges/BadgeChip.tsx';
 import type { Store } from '../Store.ts';
 import { isVideo, type Product } from './Product.ts';
 import './ProductItemWidget.css';
@@ -59,9 +59,7 @@ export function ProductItemWidget({ product, store, onTap, onShare }: Props) {
           {badges.length > 0 && (
             <span className="product-badges">
               {badges.map((badge) => (
-                <StatusWidget key={badge.name} color={getColorFromCode(badge.color)} padding="2px 8px">
-                  {badge.name}
-                </StatusWidget>
+                <BadgeChip key={badge.name} badge={badge} padding="2px 8px" />
               ))}
             </span>
           )}

@@ -1,8 +1,7 @@
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { getColorFromCode } from '../../../widget/ColorPickerWidget.tsx';
-import { StatusWidget } from '../../../widget/StatusWidget.tsx';
 import { AddBadgePage } from '../../badges/AddBadgePage.tsx';
+import { BadgeChip } from '../../badges/BadgeChip.tsx';
 import { BadgesRepo } from '../../badges/BadgesRepo.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
@@ -26,12 +25,12 @@ export function ProductBadgesWidget({ product: { id }, storeData, main }: Produc
   return (
     <AssignmentList
       bloc={bloc}
-      texts={({ name, color }) => ({ title: <StatusWidget color={getColorFromCode(color)}>{name}</StatusWidget> })}
+      texts={(badge) => ({ title: <BadgeChip badge={badge} /> })}
       openEditor={() => showBottomSheet(AddBadgePage, { storeData })}
       missing={translate('badge')}
       addLabel={translate('add_badge')}
       success="common_text_generic_update_success"
-      onAssigned={main.onProductChanged}
+      onAssigned={() => main.onProductChanged()}
     />
   );
 }
