@@ -98,7 +98,7 @@ test('an existing product keeps what nobody touched, even while its categories a
   const kept = { allowQty: false, measurementWithUnit: ' 2 kg', categoryIds: idsOf(demo.categories).slice(0, 6) };
   const { screen, service, press, input, open, sent } = await openProduct('Snake plant', ({ service: { data } }) => {
     const product = data.products.rows.find(({ name }) => name === 'Snake plant')!;
-    Object.assign(product, kept);
+    Object.assign(product, kept, { allowQty: null });
   });
   await expect.element(screen.getByRole('button', { name: /View all$/ })).toBeVisible();
   await input('Name').fill('Snake');

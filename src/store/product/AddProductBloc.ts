@@ -12,7 +12,7 @@ const valuesOf = (product?: Product, category?: ProductCategory) => ({
   ...detailsOf(product),
   name: product?.name ?? '',
   categories: product?.categories ?? (category ? [category] : []),
-  allowQty: product?.allowQty ?? true,
+  allowQty: product ? !!product.allowQty : true,
   measurementWithUnit: product?.measurementWithUnit ?? '',
   desc: product?.desc ?? '',
   moreUrl: product?.moreUrl ?? '',
