@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { drop, pressBack, refuse, reply } from './openApp.tsx';
+import { drop, lose, pressBack, refuse, reply } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 /** A picture so wide, which tells it from others. */
@@ -55,6 +55,34 @@ test('of ten pictures nine arrive in their order, and the refused one waits for 
   expect(sent('upsertProductMedia')).toHaveLength(11);
   for (const { name, base64 } of sent('upsertProductMedia'))
     expect([name, String(base64)]).toEqual(['', expect.stringMatching(/^data:image\/png;base64,\/9j\//)]);
+});
+
+test.each([
+  ['right away', false],
+  ['again before the next try', true],
+])('a picture whose answer is lost comes only once: the product is looked at %s', async (_, isLookLost) => {
+  const { screen, service, button, press, says, sent, mediaOf, add } = await openMedia([
+    await draw(31),
+    await draw(32),
+  ]);
+  const ends: (() => void)[] = [];
+  ends.push(
+    service.on('upsertProductMedia', async (answer) => {
+      if (isLookLost) ends.push(service.on('productMedias', drop()));
+      return lose()(answer);
+    }),
+  );
+  await add('Choose from gallery');
+  await press('Upload');
+  if (isLookLost) {
+    await says(/it may be saved already/);
+    expect(screen.getByRole('button', { name: /^Photo \d/ }).elements()).toHaveLength(2);
+    for (const end of ends) end();
+    await press('Upload');
+  }
+  await expect.element(button('4 Photo')).toBeVisible();
+  expect(sent('upsertProductMedia')).toHaveLength(2);
+  expect(await Promise.all(mediaOf().slice(2).map(widthOf))).toEqual([31, 32]);
 });
 
 test('chosen pictures can be dropped, and one that nobody can read is told and holds up no other', async () => {

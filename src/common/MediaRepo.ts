@@ -1,5 +1,5 @@
-import { defer, forkJoin, map, of, shareReplay, switchMap, type Observable } from 'rxjs';
-import { AppException } from '../base/AppException.ts';
+import { catchError, defer, forkJoin, map, of, shareReplay, switchMap, throwError, type Observable } from 'rxjs';
+import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { done, list, toInt } from '../base/records.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../graphql/GraphQlSource.ts';
@@ -50,6 +50,8 @@ export class MediaRepo extends LoginSingleton {
   readonly #source = this.login.get(MediaGraphQlSource);
   /** A save that is refused may be tried again without sending a file once more, even one that is still on its way. */
   readonly #uploads = new WeakMap<File, Partial<Record<UploadFor, Observable<Media>>>>();
+  /** The ids of pictures whose deletion had no answer. When the next one is refused, they are gone already. */
+  readonly #perhapsGone = new Set<string>();
 
   /** Gives the picture or other file as the service keeps it. One that it keeps already isn't sent. */
   uploadPicture = <Picture extends Media | null>(media: Picture, uploadFor: UploadFor): Observable<Media | Picture> =>
@@ -66,7 +68,14 @@ export class MediaRepo extends LoginSingleton {
     return forkJoin(medias.map((media) => (media.file && uploadsOf(media.file)[uploadFor]) ?? of(media)));
   };
 
-  deletePicture = ({ id }: Media) => this.#source.deletePicture(id);
+  deletePicture = ({ id }: Media): Observable<true> =>
+    this.#source.deletePicture(id).pipe(
+      catchError((error: unknown) => {
+        if (error instanceof RefusalException && this.#perhapsGone.has(id)) return of(true as const);
+        if (error instanceof NoAnswerException) this.#perhapsGone.add(id);
+        return throwError(() => error);
+      }),
+    );
 
   #upload = (files: readonly File[], uploadFor: UploadFor) =>
     defer(() => textOf(files, uploadFor)).pipe(

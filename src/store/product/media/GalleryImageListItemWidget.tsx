@@ -73,7 +73,10 @@ class GalleryBloc extends BaseBloc {
     this.picked.next({ pictures: rest, place: isBefore || place === rest.length ? place - 1 : place });
   };
 
-  /** One by one, so that they arrive in their order. What is refused waits for another try. */
+  /**
+   * One by one, so that they arrive in their order. What is refused waits for another try, and so do all others as soon
+   * as an answer is missing: of two such pictures, nobody could tell which one has arrived.
+   */
   async *#upload(): AsyncGenerator<BaseUiState<true>> {
     yield { state: 'loading' };
     let refused: Refused | undefined;
@@ -84,6 +87,7 @@ class GalleryBloc extends BaseBloc {
       if (sent.state !== 'error') continue;
       refused = { ...sent, isAtFields: true };
       this.change(picture, { refused });
+      if (sent.isUnknown) break;
     }
     yield refused ?? { state: 'completed', data: true };
   }

@@ -1,7 +1,10 @@
-import { finalize, type Observable } from 'rxjs';
+import { catchError, finalize, of, switchMap, tap, throwError, type Observable } from 'rxjs';
+import { NoAnswerException } from '../../../base/AppException.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { uiStates } from '../../../base/BaseUiState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
+import { without } from '../../../base/ListMainBloc.ts';
+import type { Paged } from '../../../base/records.ts';
 import type { Media } from '../../../common/Media.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
@@ -12,8 +15,8 @@ import { ProductRepo, ProductUiStateManager } from '../ProductRepo.ts';
  * when it failed: perhaps only its answer was lost.
  */
 export class ProductImagesBloc extends ListBloc<Media, object> {
-  readonly addImage: (file: File, name?: string) => Observable<Media>;
-  readonly addVideo: (url: string) => Observable<Media>;
+  readonly addImage: (file: File, name?: string) => Observable<unknown>;
+  readonly addVideo: (url: string) => Observable<unknown>;
   readonly remove: (media: Media) => Observable<unknown>;
   /** What the tab waits for. */
   readonly changing = this.does(uiStates((change: Observable<unknown>) => change));
@@ -28,7 +31,7 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
         return reorderProductImage({ ...owner, ids });
       },
     });
-    const { addProductImage, addProductVideo, deletePicture } = login.get(ProductRepo);
+    const { addProductImage, addProductVideo, deletePicture, getProductImages: getAll } = login.get(ProductRepo);
     const followed = <T>(change: Observable<T>) =>
       change.pipe(
         finalize(() => {
@@ -36,8 +39,45 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
           main.onProductChanged();
         }),
       );
-    this.addImage = (file, name = '') => followed(addProductImage({ ...owner, file, name }));
-    this.addVideo = (url) => followed(addProductVideo({ ...owner, input: { url } }));
+    const addOnce = once(() => getAll({ ...owner, page: 1, perPage: -1 }));
+    this.addImage = (file, name = '') => followed(addOnce(file, addProductImage({ ...owner, file, name })));
+    this.addVideo = (url) => followed(addOnce(url, addProductVideo({ ...owner, input: { url } })));
     this.remove = (media) => followed(deletePicture(media));
   }
+}
+
+/**
+ * Adds something that must not be there twice. When its answer is lost, what there is tells whether it has arrived: at
+ * once, and again before the next try.
+ */
+function once(getAll: () => Observable<Paged<Media>>) {
+  /** The ids that were there before a file or link was sent of which nothing was heard. */
+  const before = new Map<File | string, readonly string[]>();
+  const answered = new Set<string>();
+  const end = (sent: File | string, id: string) => {
+    answered.add(id);
+    before.delete(sent);
+  };
+  const unlessArrived = (sent: File | string, next: (ids: readonly string[]) => Observable<unknown>) =>
+    getAll().pipe(
+      switchMap(({ items }) => {
+        const ids = items.map(({ id }) => id);
+        const [arrived] = without(ids, [...(before.get(sent) ?? ids), ...answered]);
+        if (!arrived) return next(ids);
+        end(sent, arrived);
+        return of(true);
+      }),
+    );
+  return (sent: File | string, add: Observable<Media>) =>
+    unlessArrived(sent, (ids) =>
+      add.pipe(
+        tap(({ id }) => end(sent, id)),
+        catchError((error: unknown) => {
+          const fail = () => throwError(() => error);
+          if (!(error instanceof NoAnswerException)) return fail();
+          if (!before.has(sent)) before.set(sent, ids);
+          return unlessArrived(sent, fail).pipe(catchError(fail));
+        }),
+      ),
+    );
 }
