@@ -173,6 +173,27 @@ test('a number is chosen among those of the business, and kept while one is adde
   expect(sent('upsertCheckoutChannel')).toHaveLength(1);
 });
 
+test.each([
+  ['gone from the business', 20, undefined],
+  ['perhaps among those that were not loaded', 120, '4915112345678'],
+])('a stored number that is %s', async (_, count, sentNumber) => {
+  const { screen, press, says, sent } = await openCheckout('WhatsApp', ({ service: { data } }) => {
+    data.checkoutChannel.rows[0]!.whatsappCustomerNumber = '4915112345678';
+    const [number] = data.numbers.rows;
+    while (data.numbers.in({ campaignId: 1 }).length < count) data.numbers.save({ ...number!, id: null });
+  });
+  const numbers = screen.getByRole('combobox', { name: 'Contact numbers' });
+  await expect.element(numbers).toHaveTextContent(sentNumber ?? 'Select');
+  await press('Save');
+  if (!sentNumber) {
+    await says('Choose a number');
+    await screen.getByRole('radio', { name: official }).click();
+    await press('Save');
+  }
+  await says(saved);
+  expect(sent('upsertCheckoutChannel')).toMatchObject([{ whatsappCustomerNumber: sentNumber ?? null }]);
+});
+
 test('a missing number is told where the user looks', async () => {
   const { screen, press, toggle, says, sent } = await openCheckout('WhatsApp', ({ service: { data } }) => {
     data.checkoutChannel.rows = [];
@@ -185,7 +206,9 @@ test('a missing number is told where the user looks', async () => {
   await expect.element(screen.getByRole('tabpanel').getByText('Choose a number')).toBeVisible();
   await screen.getByRole('radio', { name: official }).click();
   await press('Save');
-  await expect.poll(() => sent('upsertCheckoutChannel')).toMatchObject([{ channel: 'dravik' }]);
+  await expect
+    .poll(() => sent('upsertCheckoutChannel'))
+    .toMatchObject([{ channel: 'dravik', whatsappCustomerNumber: null }]);
 });
 
 test('a role without rights for add-ons can use all other tabs, in any order', async () => {

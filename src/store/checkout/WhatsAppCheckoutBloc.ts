@@ -1,4 +1,4 @@
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, combineLatest } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Loaded } from '../../base/BaseBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
@@ -11,14 +11,13 @@ import { CheckoutUiStateManager, type WhatsAppCheckoutData } from './CheckoutRep
 const channelValues = (data?: WhatsAppCheckoutData) => ({
   status: !!data?.status,
   channel: data?.channel ?? '',
-  /** The stored number counts as chosen until another one is, whether the business still has it or not. */
   whatsappCustomerNumber: data?.whatsappCustomerNumber ?? '',
 });
 
 /** Decides who receives the orders. */
 export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, ReturnType<typeof channelValues>> {
   /** The numbers of the business, as they were loaded last. */
-  readonly mobiles = new BehaviorSubject<readonly Mobile[]>([]);
+  readonly mobiles = new BehaviorSubject<Paged<Mobile>>({ items: [], isEndReached: false });
   readonly numbers: Loaded<Paged<Mobile>>;
 
   constructor(login: LoginModule, storeData: StoreData) {
@@ -32,7 +31,8 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
         whatsappCustomerNumber: (number, { channel }) =>
           number || channel === 'dravik' ? undefined : 'common_validation_number',
       },
-      save: (values) => updateWhatsAppCheckoutData({ input: { ...store, ...values } }),
+      save: ({ whatsappCustomerNumber: number, ...values }) =>
+        updateWhatsAppCheckoutData({ input: { ...store, ...values, whatsappCustomerNumber: number || null } }),
       event: 'CHECKOUT_WHATSAPP_CONFIGURED',
       properties: ({ id, status, channel, whatsappCustomerNumber }) => ({
         'WhatsApp Checkout Id': id,
@@ -43,18 +43,25 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
     });
     this.numbers = this.loads(
       () => getMobiles({ page: 1, perPage: 100, search: null }),
-      ({ items }) => {
-        this.mobiles.next(items);
-        this.#dropDeleted();
-      },
+      (mobiles) => this.mobiles.next(mobiles),
     );
+    this.listen(combineLatest([this.details.state, this.mobiles]), () => this.#dropDeleted());
   }
 
-  /** A number that was chosen here and deleted afterwards gives way to the stored one. */
+  /** The numbers to choose from. As long as there may be others than were loaded, the stored one is among them. */
+  offered = () => {
+    const { items, isEndReached } = this.mobiles.value;
+    const stored = this.item?.whatsappCustomerNumber;
+    return [...new Set([...items.map(({ mobile }) => mobile), ...(stored && !isEndReached ? [stored] : [])])];
+  };
+
+  /** A number that the business no longer has gives way to the stored one, or to none. */
   #dropDeleted() {
-    const stored = this.item?.whatsappCustomerNumber ?? '';
-    const { whatsappCustomerNumber: chosen } = this.values.value;
-    if (chosen !== stored && !this.mobiles.value.some(({ mobile }) => mobile === chosen))
-      this.set('whatsappCustomerNumber', stored);
+    const offered = this.offered();
+    const wanted = [this.values.value.whatsappCustomerNumber, this.item?.whatsappCustomerNumber];
+    const whatsappCustomerNumber = wanted.find((number) => number && offered.includes(number)) ?? '';
+    this.fill({ whatsappCustomerNumber });
+    if (this.values.value.whatsappCustomerNumber !== whatsappCustomerNumber)
+      this.set('whatsappCustomerNumber', whatsappCustomerNumber);
   }
 }

@@ -78,10 +78,7 @@ function NumberField({ form, storeData }: FieldProps) {
   const roles = useShared(RolePermissions);
   const mayChoose = useStream(roles.permissions, () => roles.isAllowed('upsert', 'CAMPAIGN_MOBILE'));
   const numbers = useStream(form.numbers.state);
-  const mobiles = useStream(form.mobiles);
-  const chosen = useStream(form.values, (values) => values.whatsappCustomerNumber);
-  const offered = new Set([...mobiles.map(({ mobile }) => mobile), form.item!.whatsappCustomerNumber, chosen]);
-  offered.delete('');
+  const { items } = useStream(form.mobiles);
 
   const add = async () => {
     await navigateNamed('/bizContacts', { business: storeData.business });
@@ -90,8 +87,8 @@ function NumberField({ form, storeData }: FieldProps) {
   return (
     <Stack spacing={1} sx={{ mt: 2 }}>
       {mayChoose && (
-        <DropDownField form={form} name="whatsappCustomerNumber" label="biz_tab_numbers" items={[...offered]}>
-          {(number) => mobiles.find(({ mobile }) => mobile === number)?.internationalFormat || number}
+        <DropDownField form={form} name="whatsappCustomerNumber" label="biz_tab_numbers" items={form.offered()}>
+          {(number) => items.find(({ mobile }) => mobile === number)?.internationalFormat || number}
         </DropDownField>
       )}
       {mayChoose && numbers.state === 'error' && <ErrorRowWidget error={numbers.error} onRetry={form.numbers.reload} />}
