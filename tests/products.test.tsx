@@ -125,6 +125,20 @@ test('a category of forty is paged, filtered and put into order, and stands wher
   expect((sent('reorderProduct')[0]!.ids as number[]).slice(0, 4)).toEqual([5003, 5001, 5002, 5004]);
 });
 
+test('a product can be added beside others and beside an error, but not where a filter finds nothing', async () => {
+  const { service, screen, press, button, says, openTab } = await openProducts({});
+  await expect.element(button('Add product')).toBeVisible();
+  await press('Filter');
+  await screen.getByRole('switch').click();
+  await press('Apply');
+  await says(/^No results/);
+  await expect.element(button('Add product')).not.toBeInTheDocument();
+  service.on('products', refuse('Not now.'));
+  await openTab('Seeds');
+  await says('Error: Not now.');
+  await expect.element(button('Add product')).toBeVisible();
+});
+
 test('badges can be read whatever colour the service has for them', async () => {
   const { card, says } = await openProducts({
     prepare: ({ service: { data } }) => {

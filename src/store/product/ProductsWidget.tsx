@@ -73,6 +73,7 @@ export function ProductsWidget({ category, storeData, main, onChanged }: Props) 
         description: translate('common_text_add_products'),
       }}
       addLabel={translate('add_product')}
+      isNotFoundPictured
       rowHeight={CARD_HEIGHT}
     />
   );
