@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openHome(prepare: (setup: Setup) => void = () => {}, user?: string) {
   const app = await openApp({ prepare, user }, HomePage, { isFromLogin: false });
@@ -68,6 +68,29 @@ test('who may only look at the settings of the store changes nothing', async () 
   await press('Save');
   await says(/^Your role doesn't allow this/);
   expect(sent('upsertStore')).toEqual([]);
+});
+
+test('of a store that is gone there is no empty form, and a currency that is no longer offered is replaced', async () => {
+  const { service, press, has, button, says } = await openHome();
+  await expect.element(button('Settings')).toBeVisible();
+  const { stores } = service.data;
+  const { rows } = stores;
+  stores.rows = [];
+  await press('Settings');
+  await says(/went wrong/);
+  await expect.element(button('Create')).not.toBeInTheDocument();
+  stores.rows = rows;
+  service.on(
+    'currencies',
+    reply(200, '{"data":{"currencies":{"data":[{"id":"2","currency":"Euro","abbreviation":"EUR"}]}}}'),
+  );
+  await press('Try again');
+  await has('Store name', 'Corner Garden');
+  await expect.element(button('Save')).toBeDisabled();
+  await press(/^Currency/);
+  await press(/^Euro/);
+  await press('Save');
+  await expect.poll(() => rows[0]).toMatchObject({ currency: 'EUR', name: 'Corner Garden' });
 });
 
 test('the address of the sitemap is copied once it can be used', async () => {

@@ -8,5 +8,5 @@ import { AddStoreWidget } from './AddStoreWidget.tsx';
 /** Makes the first store of a business. */
 export function AddStorePage({ business, close }: { business: Business; close: Close<Changed<Store>> }) {
   useBaseState({ name: 'add-store-page', className: 'AddStore' });
-  return <AddStoreWidget business={business} title="add_store" close={close} />;
+  return <AddStoreWidget business={business} isNew close={close} />;
 }

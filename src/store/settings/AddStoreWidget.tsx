@@ -1,13 +1,15 @@
-import { map, of, switchMap } from 'rxjs';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
+import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { uiStates } from '../../base/BaseUiState.ts';
 import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
+import { BusinessRepo } from '../../business/BusinessRepo.ts';
 import { CurrencyBloc } from '../../business/LookupBloc.ts';
 import { CurrencyField } from '../../business/LookupField.tsx';
+import type { Currency } from '../../business/places.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
@@ -16,33 +18,64 @@ import { EditorView } from '../../widget/EditorView.tsx';
 import type { Store } from '../Store.ts';
 import { StoreRepo } from '../StoreRepo.ts';
 
-const storeValues = (store?: Store) => ({
+/** The currencies that a store can have now. When they can't be loaded, the service decides. */
+type Offered = readonly Currency[] | null;
+
+const ifOffered = (currency: Currency, offered: Offered) =>
+  !offered || offered.some(({ abbreviation }) => abbreviation === currency.abbreviation) ? currency : null;
+
+const storeValues = (offered: Offered, store?: Store) => ({
   status: store?.status || 'active',
   name: store?.name ?? '',
-  currency: store?.currency.abbreviation ? store.currency : null,
+  currency: store?.currency.abbreviation ? ifOffered(store.currency, offered) : null,
   invoiceDueAfter: Number(store?.invoiceDueAfter) > 0 ? String(store!.invoiceDueAfter) : '',
   invoiceNotes: store?.invoiceNotes ?? '',
 });
 type Values = ReturnType<typeof storeValues>;
 
+type Given = {
+  business: Business;
+  /** Whether the business may have no store yet. */
+  isNew?: boolean;
+};
+
 class AddStoreBloc extends EditorBloc<Store, Values> {
-  constructor(login: LoginModule, { id: campaignId }: Business) {
+  constructor(login: LoginModule, { business: { id: campaignId }, isNew }: Given) {
     const stores = login.get(StoreRepo);
-    const getStore = () => stores.getStores({ campaignId }).pipe(map(([store]) => store));
+    const getStore = () =>
+      stores.getStores({ campaignId }).pipe(
+        map(([store]) => {
+          if (!store && !isNew) throw new TypeError('Expected a store');
+          return store;
+        }),
+      );
+    const { getCurrency } = login.get(BusinessRepo);
+    let offered: Offered = null;
+    const load = () =>
+      forkJoin([getStore(), getCurrency('').pipe(catchError(() => of(null)))]).pipe(
+        map(([store, currencies]) => {
+          offered = currencies;
+          return store;
+        }),
+      );
     super(login.app, {
-      settings: uiStates(getStore),
-      values: storeValues,
+      settings: uiStates(load),
+      values: (store) => storeValues(offered, store),
       checks: {
         name: (name, { status }) =>
           status === 'active' && name.trim().length < 2 ? 'please_provide_valid_name' : undefined,
-        currency: (currency) => (currency ? undefined : 'payment_validation_merchant_currency_code'),
+        currency: (currency, { status }) =>
+          currency || (status !== 'active' && this.item?.currency.abbreviation)
+            ? undefined
+            : 'payment_validation_merchant_currency_code',
       },
       // An earlier attempt may have made the store, though its answer was lost. A second one would be seen nowhere.
       save: uiStates(({ currency, ...values }: Values, known?: Store) =>
         (known ? of(known) : getStore()).pipe(
-          switchMap((store) =>
-            stores.addStore({ ...values, campaignId, id: store?.id, currency: currency!.abbreviation }),
-          ),
+          switchMap((store) => {
+            const { abbreviation } = currency ?? store!.currency;
+            return stores.addStore({ ...values, campaignId, id: store?.id, currency: abbreviation });
+          }),
         ),
       ),
       event: 'STORE_SETTINGS_UPDATED',
@@ -57,14 +90,19 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
   }
 }
 
-type Props = { business: Business; title: TextKey; close: Close<Changed<Store>> };
+type Props = Given & { close: Close<Changed<Store>> };
 
 /** The store of a business. Without one, it is made here. */
-export function AddStoreWidget({ business, title, close }: Props) {
+export function AddStoreWidget({ close, ...given }: Props) {
   useBaseState({ name: 'add-store-widget', className: 'AddStoreWidget' });
-  const bloc = useBloc((login) => new AddStoreBloc(login, business));
+  const bloc = useBloc((login) => new AddStoreBloc(login, given));
   return (
-    <EditorView bloc={bloc} title={title} isIncomplete={!useStream(bloc.values, bloc.isValid)} close={close}>
+    <EditorView
+      bloc={bloc}
+      title={given.isNew ? 'add_store' : 'settings'}
+      isIncomplete={!useStream(bloc.values, bloc.isValid)}
+      close={close}
+    >
       <StoreFields form={bloc} />
     </EditorView>
   );

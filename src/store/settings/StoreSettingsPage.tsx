@@ -7,5 +7,5 @@ import { AddStoreWidget } from './AddStoreWidget.tsx';
 /** Changes the store that a business has. */
 export function StoreSettingsPage({ storeData, close }: { storeData: StoreData; close: Close<Changed<Store>> }) {
   useBaseState({ name: 'store-settings-page', className: 'StoreSettings', module: 'STORE_SETTINGS' });
-  return <AddStoreWidget business={storeData.business} title="settings" close={close} />;
+  return <AddStoreWidget business={storeData.business} close={close} />;
 }
