@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack } from './openApp.tsx';
+import { delay, openApp, pressBack, refuse } from './openApp.tsx';
 
 async function openAttributes() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -55,4 +55,30 @@ test('a plain option is called as it is, and one that variants need stays', asyn
   await press('Save');
   await expect.element(screen.getByText('Tiny')).toBeVisible();
   expect(sent('upsertProductAttributeOption')).toEqual([expect.objectContaining({ label: 'Tiny', value: 'Tiny' })]);
+});
+
+test('an attribute that was saved while another of its tabs was open is so in the list, whatever that can load', async () => {
+  const { screen, service, press, field, openTab } = await openAttributes();
+  await screen.getByRole('listitem').first().getByRole('button').click();
+  await field('Name').fill('Height');
+  const late = Promise.withResolvers<void>();
+  service.on('upsertProductAttribute', delay(late.promise));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Save');
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  const options = screen.getByRole('tab', { name: 'Options' });
+  await expect
+    .poll(async () => {
+      await options.click();
+      return options.element().ariaSelected;
+    })
+    .toBe('true');
+  service.on('productAttributes', refuse('Not now.'));
+  late.resolve();
+  await expect.element(screen.getByText('Your changes have been saved.')).toBeVisible();
+  await pressBack();
+  await press(/^Height/);
+  await openTab('Details');
+  await expect.element(field('Name')).toHaveValue('Height');
 });

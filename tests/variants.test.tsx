@@ -77,6 +77,17 @@ test('a variant is edited as the service has it now, or not at all', async () =>
   expect(sent('upsertProductVariant')).toMatchObject([{ attributeInput: choices }]);
 });
 
+test('a saved variant stands in its row as it was sent, also when the rows cannot be loaded again', async () => {
+  const { screen, service, press, open, input, says } = await openProduct('Monstera deliciosa');
+  await open('Variants');
+  await screen.getByText('12 cm').click();
+  await input('Selling price').fill('450,50');
+  service.on('productVariants', refuse('Not now.'));
+  await press('Save');
+  await says('Error: Not now.');
+  await says('₹450.5');
+});
+
 test('a picture that the product has, too, is only taken from the variant', async () => {
   const { screen, service, sent, open, press, confirm, says, stored, variants } = await openProduct('Glazed pot');
   await open('Variants');

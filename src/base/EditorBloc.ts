@@ -32,6 +32,8 @@ type Differences<Item, Values, Saved extends Item> = {
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
   save: (values: Values, item?: Item) => Observable<BaseUiState<Saved>>;
+  /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
+  sent?: (values: Values) => Partial<Item>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
   /** What the product analytics call an item, or the saving of a setting, if they are to know. */
   event?: Noun | AnalyticsEvent;
@@ -51,11 +53,13 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
   readonly moving: Action<ItemAction, unknown>;
   /** What was done, each time. */
   readonly changed = new Subject<Changed<Item>>();
+  /** What was saved in a page that has stayed open. It closes with that when it is left. */
+  kept?: Changed<Item>;
   readonly #values: (item?: Item) => Values;
   readonly #isSetting: boolean;
 
   constructor(app: AppModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, refresh, settings, values, checks, untrimmed, save, move, event } = differences;
+    const { item, load, refresh, settings, values, checks, untrimmed, save, sent, move, event } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     this.#values = values;
@@ -76,9 +80,9 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
     );
     this.saving = this.sends(
       (entered) => save(entered, this.item),
-      (saved) => {
+      (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
-        this.changed.next({ item: saved, done: 'saved' });
+        this.changed.next({ item: { ...sent?.(entered), ...saved }, done: 'saved' });
       },
     );
     this.moving = this.does(
@@ -96,6 +100,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
   /** Goes on with the item as it was saved, in a page that stays open. A setting is loaded again meanwhile. */
   goOn(saved: Item) {
     this.item = saved;
+    this.kept = { item: saved, done: 'saved' };
     this.reset(this.#values(saved));
     if (this.#isSetting) this.details.reload();
   }

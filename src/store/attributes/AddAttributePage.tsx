@@ -76,7 +76,7 @@ export function AddAttributePage(props: Props) {
   const options = useBloc(() => new ListMainBloc({}));
   const [haveOptionsChanged, setOptionsChanged] = useState(false);
   const changedOptions = haveOptionsChanged && attribute ? { item: attribute, done: 'saved' as const } : undefined;
-  const leave: typeof close = (changed = changedOptions) => close(changed);
+  const leave: typeof close = (changed = bloc.kept ?? changedOptions) => close(changed);
   useBack(attribute && (() => leave()));
   const fields = (
     <>

@@ -6,6 +6,7 @@ import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab, EditorView } from '../../widget/EditorView.tsx';
@@ -56,6 +57,7 @@ export function AddAddOnPage({ storeData, addon, initial, close }: Props) {
   useBaseState(addon ? undefined : ScreenConstants.CHECKOUT_ADD_ADDON_WIDGET); // a tab names it itself
   const bloc = useBloc((login) => new AddCheckoutAddonBloc(login, storeData, addon));
   const options = useBloc(() => new ListMainBloc({}));
+  useBack(addon && (() => close(bloc.kept)));
   const fields = (
     <>
       <CustomFormTextField form={bloc} name="name" label="name" />

@@ -4,7 +4,7 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Identified } from '../../base/ListBloc.ts';
 import type { Media } from '../../common/Media.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { detailChecks, detailsOf } from './details.ts';
+import { detailChecks, detailsOf, savedDetails } from './details.ts';
 import type { Product, Variants } from './Product.ts';
 import { ProductRepo, ProductUiStateManager } from './ProductRepo.ts';
 
@@ -48,6 +48,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
         const attributes = edited?.attributes ?? chosen;
         return addProductVariant({ ...ofProduct, variant: edited, media, attributes, details });
       },
+      sent: (values) => ({ media: values.media, ...savedDetails(values) }),
       move: ({ id }) => deleteProductVariant({ ...store, id }),
     });
     this.removePicture = (picture) =>

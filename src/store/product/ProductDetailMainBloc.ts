@@ -12,15 +12,16 @@ import type { Product } from './Product.ts';
  */
 export class ProductDetailMainBloc extends ListMainBloc<object> {
   readonly changes = new Subject<void>();
-  isChanged = false;
+  /** What is known to be different since the page was opened; null as long as nothing was changed. */
+  changed: Partial<Product> | null = null;
 
   constructor() {
     super({});
   }
 
   /** A tab calls this after each change to the product or what belongs to it. */
-  onProductChanged = () => {
-    this.isChanged = true;
+  onProductChanged = (changed: Partial<Product> = {}) => {
+    this.changed = { ...this.changed, ...changed };
     this.changes.next();
   };
 }

@@ -73,7 +73,7 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
   const leave: typeof close = (form) => {
-    const tabs: Changed<Product> | undefined = main.isChanged ? { item: product, done: 'saved' } : undefined;
+    const tabs = main.changed ? { item: { ...product, ...main.changed }, done: 'saved' as const } : undefined;
     close(form instanceof Promise ? form.then((changed) => changed ?? tabs) : (form ?? tabs));
   };
 

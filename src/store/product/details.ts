@@ -12,6 +12,17 @@ export const detailsOf = (item?: Partial<Product | Variants>) => ({
   status: item?.status || 'active',
 });
 export type Details = ReturnType<typeof detailsOf>;
+
+/** The same as it is once it is saved. */
+export const savedDetails = ({ price, regularPrice, sku, isOutOfStock, manageInventory, status }: Details) => ({
+  price: Number(price),
+  regularPrice: Number(regularPrice) || null,
+  sku,
+  isOutOfStock,
+  manageInventory,
+  status,
+});
+
 type Prices = Pick<Details, 'price' | 'regularPrice'>;
 
 /** How much less than usual is paid, in percent. It is 0 when there are no two prices to compare. */

@@ -12,7 +12,7 @@ import { required } from '../../../base/FormBloc.ts';
 import type { Identified } from '../../../base/ListBloc.ts';
 import { useField } from '../../../base/useField.ts';
 import { isWebAddress, UrlField } from '../../../business/links/UrlField.tsx';
-import { localMedia, type Media } from '../../../common/Media.ts';
+import { localMedia, MediaGraphQlEntityMapper, type Media } from '../../../common/Media.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { ChipsField } from '../../../widget/ChipsField.tsx';
@@ -49,6 +49,8 @@ const valuesOf = (content?: Partial<ProductContent>): Values => ({
   url: (content?.isUrl && content.file?.url) || '',
   file: (!content?.isUrl && content?.file?.id && content.file) || null,
 });
+
+const mediaAt = (url: string) => MediaGraphQlEntityMapper.fromJson({ url });
 
 /** Whether a file was chosen that the service doesn't have yet. */
 const isOnItsWay = (media: Media | null) => !!media?.file && !media.id;
@@ -94,6 +96,10 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
           input: isUrl ? { ...input, url, fileId: null } : { ...input, url: content?.file.url ?? '', fileId: file?.id },
         });
       },
+      sent: ({ name, description, thumb, kind, url, file }) => {
+        const isUrl = kind === KINDS[0];
+        return { name, description, isUrl, thumb: thumb ?? mediaAt(''), file: isUrl || !file ? mediaAt(url) : file };
+      },
       move: ({ id }) => products.deleteProductContent({ ...owner, id }),
     });
     this.#products = products;
@@ -113,7 +119,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
         const typed = localMedia(new File([file], file.name, { type: type(file) }));
         return this.#products.addContentFile(typed).pipe(
           tap((sent) => {
-            if (sent.state === 'completed') this.set(name, { ...chosen!, id: sent.data.id });
+            if (sent.state === 'completed') this.set(name, { ...sent.data, name: file.name, file });
             if (sent.state === 'error') this.set(name, before);
           }),
         );

@@ -58,7 +58,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
         () =>
           getProductAssignedAttributes(product).pipe(map(({ attributes }) => isAssigned(id, attributes) === isWanted)),
         () => toggleProductAttribute({ ...product, attributeId: id, optionId }),
-      ).pipe(tap(main.onProductChanged));
+      ).pipe(tap(() => main.onProductChanged()));
   }
 }
 
@@ -72,7 +72,7 @@ export function ProductAttributes(props: ProductTabProps) {
   const { state, error, items } = useStream(bloc.state);
   const rest = useStream(bloc.rest);
   const isSorting = useStream(main.reorderMode);
-  useUiState(bloc.reorderState, main.onProductChanged);
+  useUiState(bloc.reorderState, () => main.onProductChanged());
   useOtherChanges(main, bloc.reload);
 
   const change = async (attribute: Attribute, isAssigned: boolean) => {

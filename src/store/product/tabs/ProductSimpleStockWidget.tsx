@@ -31,7 +31,7 @@ class ProductSimpleStockBloc extends BaseBloc {
       this.product.state.next({ state: 'completed', data: { ...product, stock } });
     const onSaved = (product: Counted, stock: number) => {
       show(product, stock);
-      main.onProductChanged();
+      main.onProductChanged({ stock });
     };
     this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, { onSaved, show }, ''));
   }
