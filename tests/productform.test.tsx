@@ -25,6 +25,8 @@ test('a simple product is made once all is right, and then opened', async () => 
   await press('Create');
   await says('Enter a name');
   await says('Enter a price above 0');
+  await input('Selling price').fill('1.250');
+  await says('Enter a valid number');
   await input('Name').fill(' Clay bell ');
   await input('Selling price').fill('120');
   await input('Regular price (optional)').fill('100');
