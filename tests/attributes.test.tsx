@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, openApp, pressBack, refuse } from './openApp.tsx';
+import { delay, lose, openApp, pressBack, refuse } from './openApp.tsx';
 
 async function openAttributes() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -77,6 +77,15 @@ test('an attribute that was saved while another of its tabs was open is so in th
   service.on('productAttributes', refuse('Not now.'));
   late.resolve();
   await expect.element(screen.getByText('Your changes have been saved.')).toBeVisible();
+
+  service.on('upsertProductAttributeOption', lose());
+  await press('Add option');
+  await field('Value').fill('Tall');
+  await press('Create');
+  await expect.element(screen.getByText(/it may be saved already/)).toBeVisible();
+  await pressBack();
+  await openTab('Details');
+  await expect.element(field('Name')).toHaveValue('Height');
   await pressBack();
   await press(/^Height/);
   await openTab('Details');
