@@ -8,7 +8,7 @@ import { InventoryRepo } from '../src/store/inventory/InventoryRepo.ts';
 import { noProductFilter, type AppliedProductFilter } from '../src/store/product/Product.ts';
 import { ProductRepo } from '../src/store/product/ProductRepo.ts';
 import { StoreRepo } from '../src/store/StoreRepo.ts';
-import { openApp, refuse } from './openApp.tsx';
+import { lose, openApp, refuse } from './openApp.tsx';
 
 /** Hands out what every page has of its login. */
 function Opened({ onLogin }: { onLogin: (login: LoginModule) => void }) {
@@ -127,14 +127,17 @@ test('products are found by what they are, and changed together', async () => {
   expect(await list({}, { category })).toHaveLength(inCategory.length - chosen.length);
 });
 
-test('a category loses its picture once, however often its save is refused', async () => {
+test('a category loses its picture once, though the answer to that is lost and its save refused', async () => {
   const { service, login, storeId, categories, sent } = await openCatalogue();
   const [category] = categories;
   const { addProductCategory } = login.get(ProductCategoriesRepo);
   const save = () => answerOf(addProductCategory({ ...category!, storeId, category, media: null }));
+  const answersBack = service.on('deleteMedia', lose());
+  await expect(save()).rejects.toThrow(/No answer has come/);
+  answersBack();
   const accept = service.on('upsertProductCategory', refuse('Not now'));
   await expect(save()).rejects.toThrow('Not now');
   accept();
   expect(await save()).toMatchObject({ id: category!.id, media: null });
-  expect(sent('deleteMedia')).toHaveLength(1);
+  expect(sent('deleteMedia')).toHaveLength(2);
 });
