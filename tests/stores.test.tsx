@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openHome(prepare: (setup: Setup) => void = () => {}, user?: string) {
   const app = await openApp({ prepare, user }, HomePage, { isFromLogin: false });
@@ -14,7 +14,7 @@ async function openHome(prepare: (setup: Setup) => void = () => {}, user?: strin
 }
 
 test('a first store is made once, though the answer was lost, and the home page shows it', async () => {
-  const { service, button, press, field, says, has, events } = await openHome(({ service: { data } }) => {
+  const { service, button, press, field, says, has, events, sent } = await openHome(({ service: { data } }) => {
     data.stores.rows = [];
   });
   const currenciesBack = service.on('currencies', refuse('Not now'));
@@ -27,12 +27,18 @@ test('a first store is made once, though the answer was lost, and the home page 
   await field('Store name').fill('P');
   await expect.element(button('Create')).toBeDisabled();
   await field('Store name').fill('Patio ');
+  const connect = service.on('upsertStore', drop());
+  await press('Create');
+  await says(/No answer has come/);
+  connect();
+  await says(/INR/);
   const answersBack = service.on('upsertStore', async (answer) => {
     await answer();
     throw new TypeError('Failed to fetch');
   });
   await press('Create');
   await says(/No answer has come/);
+  await expect.poll(() => sent('upsertStore')).toHaveLength(2);
   answersBack();
   await press('Save'); // it has found the store that was made
   await expect.element(button('Products')).toBeVisible();

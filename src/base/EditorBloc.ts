@@ -74,6 +74,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
     this.details = this.keeps<Item | undefined>(
       () => settings?.() ?? (item && load ? load(item) : concat(given, newest)),
       (loaded) => {
+        if (loaded === this.item) return; // also what was offered to the user since stays in the form
         this.item = loaded;
         this.fill(values(loaded));
       },
