@@ -48,7 +48,7 @@ export function MorePage() {
             onTap={() => void openLegalPage('terms_of_use')}
           />
         </Box>
-        <Typography variant="caption" component="p" sx={{ textAlign: 'center' }}>
+        <Typography variant="caption" component="p" sx={{ textAlign: 'center', color: '#4B5563' }}>
           v{appVersion}
         </Typography>
       </Box>

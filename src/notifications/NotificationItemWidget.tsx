@@ -24,12 +24,12 @@ export function NotificationItemWidget({ notification, onTap }: Props) {
         }
         title={<span style={lines(1)}>{title}</span>}
         subtitle={
-          <>
+          <div style={readDateTime ? { color: '#4B5563' } : undefined}>
             <span style={lines(2)}>{description}</span>
             <time style={{ display: 'block', marginTop: 6 }}>
               {formatDate(readDateTime ?? createdAt, 'dd/MM/yyyy hh:mm a')}
             </time>
-          </>
+          </div>
         }
         onTap={onTap}
       />

@@ -22,7 +22,7 @@ export function IntegrationsItemWidget({ integration, onTap }: { integration: In
           {isConfigured ? (
             <StatusWidget color="#15803D">Active</StatusWidget>
           ) : (
-            <StatusWidget color={isConfigured === false ? '#C2410C' : '#6B7280'}>
+            <StatusWidget color={isConfigured === false ? '#C2410C' : '#4B5563'}>
               {translate('not_configured')}
             </StatusWidget>
           )}

@@ -10,7 +10,7 @@ export function DashboardHeading({ title, onRefresh }: { title: string; onRefres
   const translate = useTranslate();
   return (
     <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', mt: '12px', minHeight: 40 }}>
-      <Box component="h2" sx={{ m: 0, fontSize: 14, fontWeight: 400, color: 'text.secondary' }}>
+      <Box component="h2" sx={{ m: 0, fontSize: 14, fontWeight: 400, color: '#4B5563' }}>
         {title}
       </Box>
       {onRefresh && (

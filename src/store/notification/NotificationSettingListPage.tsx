@@ -109,7 +109,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
         onToggle={(isOn) => change({ isWhatsappEnabled: isOn })}
       />
       {id === 'order_created_to_admin' ? (
-        <StatusWidget color="#6B7280">{translate('coming_soon')}</StatusWidget>
+        <StatusWidget color="#4B5563">{translate('coming_soon')}</StatusWidget>
       ) : (
         <CustomSwitch
           label={`${translate('email')} ${title}`}

@@ -24,7 +24,11 @@ export function SelectStorePage() {
         {(businesses) => (
           <>
             <Box inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
-              <List disablePadding sx={{ borderRadius: 2, border: '1px solid #E5E7EB', overflow: 'hidden' }}>
+              <List
+                component="div"
+                disablePadding
+                sx={{ borderRadius: 2, border: '1px solid #E5E7EB', overflow: 'hidden' }}
+              >
                 {businesses.map((business, index) => (
                   <ListItemButton
                     key={business.id}
