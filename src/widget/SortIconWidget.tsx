@@ -12,7 +12,7 @@ export function useSorting(main: ListMainBloc<any>) {
   const ifAllowed = useRolePermission();
   const isActive = useStream(main.reorderMode);
   return {
-    label: translate('reorder'),
+    label: translate('sort_items'),
     icon: <IconWidget src={sorting} />,
     onTap: ifAllowed('reorder', () => main.reorderMode.next(!isActive)),
     isActive,
