@@ -50,6 +50,9 @@ export const done: Reader<true> = {
   },
 };
 
+/** The same where the service gives an object back of which nothing is known: every object has this field. */
+export const doneWithObject: Reader<true> = { ...done, selection: '__typename' };
+
 /** A list of records; a missing one is empty. */
 export const list = <T>({ fromJson, selection }: Reader<T>): Reader<readonly T[]> => ({
   fromJson: (json) => (Array.isArray(json) ? json.map(fromJson) : missing('a list', json, [])),

@@ -1,13 +1,11 @@
 import { of, switchMap, type Observable } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { done, needed, pagedRecord } from '../../base/records.ts';
+import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { MobileGraphQlEntityMapper } from '../Mobile.ts';
-
-const MobileGraphQlResponse = pagedRecord(MobileGraphQlEntityMapper);
 
 /** A number with everything that is to be kept of it; a new one has no id yet. */
 type SaveMobileRequest = {
@@ -41,7 +39,7 @@ export class MobileRepo extends GraphQlSource {
   readonly #media = this.login.get(MediaRepo);
   readonly #upsert = this.sends('upsertCampaignMobile', { input: INPUT }, needed(MobileGraphQlEntityMapper));
 
-  getMobiles = this.asks('campaignMobiles', { ...PAGE, search: 'String' }, MobileGraphQlResponse);
+  getMobiles = this.asks('campaignMobiles', { ...PAGE, search: 'String' }, pagedRecord(MobileGraphQlEntityMapper));
   getMobilesDetails = this.asks('campaignMobile', { campaignId: 'Int!', id: 'Int' }, needed(MobileGraphQlEntityMapper));
 
   /** Adds a number or changes the one with this id. A new photo is uploaded first. */
@@ -64,7 +62,7 @@ export class MobileRepo extends GraphQlSource {
   };
 
   deleteMobile = this.sends('deleteCampaignMobile', { campaignId: 'Int!', id: 'Int' }, done);
-  reOrderNumber = this.sends('reorderCampaignMobile', { campaignId: 'Int!', ids: '[Int]' }, MobileGraphQlResponse);
+  reOrderNumber = this.sends('reorderCampaignMobile', { campaignId: 'Int!', ids: '[Int]' }, doneWithObject);
 }
 
 export class MobileUiStateManager extends uiStatesOf(MobileRepo) {}

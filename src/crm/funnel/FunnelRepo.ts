@@ -1,16 +1,14 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { done, needed, pagedRecord } from '../../base/records.ts';
+import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { FunnelGraphQlEntity } from './Funnel.ts';
-
-const FunnelGraphQlResponse = pagedRecord(FunnelGraphQlEntity);
 
 export class FunnelRepo extends GraphQlSource {
   getFunnels = this.asks(
     'funnels',
     { ...PAGE, search: 'String', filters: { archived: 'Boolean' } },
-    FunnelGraphQlResponse,
+    pagedRecord(FunnelGraphQlEntity),
   );
   addFunnel = this.sends(
     'upsertFunnel',
@@ -18,7 +16,7 @@ export class FunnelRepo extends GraphQlSource {
     needed(FunnelGraphQlEntity),
   );
   moveFunnel = this.sends('moveFunnel', { campaignId: 'Int!', id: 'Int', action: 'String' }, done);
-  reorderFunnel = this.sends('reorderFunnel', { campaignId: 'Int!', ids: '[Int]' }, FunnelGraphQlResponse);
+  reorderFunnel = this.sends('reorderFunnel', { campaignId: 'Int!', ids: '[Int]' }, doneWithObject);
 }
 
 export class FunnelUiStateManager extends uiStatesOf(FunnelRepo) {}

@@ -1,6 +1,6 @@
 import { switchMap } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { done, mapper, needed, pagedRecord, readableList, record, total } from '../../base/records.ts';
+import { done, doneWithObject, mapper, needed, pagedRecord, readableList, record } from '../../base/records.ts';
 import { MediaGraphqlShareEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../../graphql/GraphQlSource.ts';
@@ -43,7 +43,7 @@ export class QuickReplyRepo extends GraphQlSource {
       .pipe(switchMap((attachment) => this.#upsert({ id, input: { ...input, mediaId: attachment?.id } })));
   deleteQuickReply = this.sends('moveQuickReply', { campaignId: 'Int!', id: 'Int!', action: 'String!' }, done);
   batchDeleteQuickReply = this.sends('deleteQuickReplyBatch', { campaignId: 'Int!', ids: '[Int]!' }, done);
-  reOrderQuickReply = this.sends('reorderQuickReply', { campaignId: 'Int!', ids: '[Int]' }, total);
+  reOrderQuickReply = this.sends('reorderQuickReply', { campaignId: 'Int!', ids: '[Int]' }, doneWithObject);
 
   /** The files that are sent with a message. */
   getQuickReplyImages = this.asks(

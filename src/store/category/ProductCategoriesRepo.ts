@@ -1,6 +1,6 @@
 import { map, shareReplay, switchMap, type Observable } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { done, needed, pagedRecord, total } from '../../base/records.ts';
+import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -41,7 +41,7 @@ export class ProductCategoriesRepo extends GraphQlSource {
     );
   };
   moveProductCategory = this.sends('deleteProductCategory', { ...STORE, id: 'Int!', action: 'String!' }, done);
-  reorderCategory = this.sends('reorderProductCategory', { ...STORE, ids: '[Int]' }, total);
+  reorderCategory = this.sends('reorderProductCategory', { ...STORE, ids: '[Int]' }, doneWithObject);
 
   #remove(media: Media) {
     const removal =
