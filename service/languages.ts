@@ -3,4 +3,7 @@ import es from './translations/es.json' with { type: 'json' };
 import fr from './translations/fr.json' with { type: 'json' };
 import pt from './translations/pt.json' with { type: 'json' };
 
-export const languages: Record<string, Record<string, string>> = { en, fr, pt, es };
+type Texts = Record<keyof typeof en, string>;
+
+/** Each has all texts: one that is missing would be empty on the screen. */
+export const languages: Record<string, Record<string, string>> = { en, fr, pt, es } satisfies Record<string, Texts>;
