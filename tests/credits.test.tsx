@@ -25,17 +25,19 @@ const play = vi.hoisted(() => {
     next: 'paid',
     plugin: {
       getProducts: () => answer(() => ({ products: [{}] })),
-      purchaseProduct: ({ productIdentifier, appAccountToken }: Request) =>
-        answer(() => {
+      purchaseProduct: ({ productIdentifier, appAccountToken }: Request) => {
+        const { next } = play;
+        return answer(() => {
           const isOwned = play.owned.some((other) => other.productIdentifier === productIdentifier);
           if (isOwned) throw refusal('Purchase is not purchased', 'ITEM_ALREADY_OWNED');
-          if (play.next !== 'paid' && play.next !== 'pending') throw refusal('Purchase is not purchased', play.next);
-          const purchaseState = play.next === 'paid' ? '1' : '2';
+          if (next !== 'paid' && next !== 'pending') throw refusal('Purchase is not purchased', next);
+          const purchaseState = next === 'paid' ? '1' : '2';
           const bought = { productIdentifier, appAccountToken, purchaseToken: crypto.randomUUID(), purchaseState };
           play.owned.push(bought);
-          if (play.next === 'pending') throw refusal('Purchase is pending');
+          if (next === 'pending') throw refusal('Purchase is pending');
           return bought;
-        }),
+        });
+      },
       getPurchases: ({ appAccountToken }: Request) =>
         answer(() => ({ purchases: play.owned.filter((other) => other.appAccountToken === appAccountToken) })),
       consumePurchase: ({ purchaseToken }: { purchaseToken: string }) =>

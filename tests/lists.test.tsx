@@ -22,6 +22,17 @@ import { delay as late, drop, openApp, pressBack } from './openApp.tsx';
 
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
+/** Waits until rows stand wherever the list is in sight. */
+async function drawn() {
+  const isEmpty = (space: Element | null) => {
+    const [place, shown] = [space!.getBoundingClientRect(), scroller().getBoundingClientRect()];
+    return place.height > 0 && place.bottom > shown.top && place.top < shown.bottom;
+  };
+  const rows = scroller().querySelector('[role=list]')!;
+  do await new Promise(requestAnimationFrame);
+  while (isEmpty(rows.previousElementSibling) || isEmpty(rows.nextElementSibling));
+}
+
 /** The texts of all rows, gathered while scrolling from the top to the end, since only those in sight exist. */
 async function readRows() {
   const rows = new Set<string>();
@@ -29,7 +40,7 @@ async function readRows() {
   list.scrollTop = 0;
   for (let top = -1; top !== list.scrollTop; list.scrollTop += 300) {
     top = list.scrollTop;
-    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+    await drawn();
     for (const row of list.querySelectorAll('[role=listitem]')) rows.add(row.textContent);
   }
   return [...rows];
@@ -346,12 +357,17 @@ test('rows of different heights stay in their place while others come and go', a
     const middle = document.elementFromPoint(100, innerHeight / 2)!.closest('[role=listitem]')!;
     const before = topOf(middle);
     scroller().scrollTop += distance;
-    await new Promise((drawn) => setTimeout(drawn, 50));
+    await new Promise((passed) => setTimeout(passed, 50));
+    await drawn();
     expect(topOf(middle)).toBeCloseTo(before - distance, 0);
   };
   for (const distance of [300, -300]) for (let step = 0; step < 20; step++) await scrollBy(distance);
-  scroller().scrollTop = 1e6;
-  await expect.poll(() => scroller().textContent).toContain('Item 300');
+  await expect
+    .poll(() => {
+      scroller().scrollTop = 1e6;
+      return scroller().textContent;
+    })
+    .toContain('Item 300');
   for (let step = 0; step < 20; step++) await scrollBy(-300);
 });
 

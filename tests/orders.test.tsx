@@ -59,18 +59,16 @@ test('a changed order is new in its place in the list, and the open orders are c
   };
   await press(/Orders$/);
   await expectCount(open);
-  const closed = ours
-    .slice(150)
-    .find(({ orderStatusId, paymentStatusId }) => orderStatusId === 6 && paymentStatusId === 2)!;
+  const closed = ours.find(({ orderStatusId, paymentStatusId }) => orderStatusId === 6 && paymentStatusId === 2)!;
   const order = screen.getByRole('button', { name: numberOf(closed) });
   await expect
     .poll(() => {
-      const [row] = order.elements();
-      if (row) row.scrollIntoView({ block: 'center' });
-      else scroller().scrollTop += 1000;
-      return !!row;
+      const row = order.query();
+      const last = document.querySelector('main:not([inert]) [role=listitem]:last-child');
+      (row ?? last)!.scrollIntoView({ block: 'center' });
+      return row;
     })
-    .toBe(true);
+    .toBeTruthy();
   await expect.element(order).toMatchTextContent(/Closed/);
   const [before, { length }] = [scroller().scrollTop, pages()];
   await order.click();
@@ -82,6 +80,7 @@ test('a changed order is new in its place in the list, and the open orders are c
   expect([scroller().scrollTop, pages().length]).toEqual([before, length]);
   scroller().scrollTop = 0;
   await expectCount(open + 1);
+  await expect.element(screen.getByText(numberOf(newest))).toBeVisible();
 
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Select orders' }).click();
