@@ -11,7 +11,7 @@ import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium as playwright, type Page } from 'playwright';
 import { build, preview } from 'vite';
-import { chromium } from './chromium.ts';
+import { chromium, LOADED } from './chromium.ts';
 
 const { positionals, tokens, values } = parseArgs({
   allowPositionals: true,
@@ -32,8 +32,6 @@ const picture = join(folder, `${name.slice(1)}.png`);
 
 const TAPPED = ['button', 'link', 'tab', 'checkbox', 'radio', 'switch', 'combobox', 'option', 'menuitem'] as const;
 const FILLED = ['textbox', 'searchbox', 'combobox', 'spinbutton'] as const;
-
-const LOADED = 'main:not([inert]):not(:has(.loading, [aria-busy=true]))';
 
 /** Takes the picture as soon as everything is loaded and nothing moves any more, or after some seconds. */
 async function settled(page: Page) {
