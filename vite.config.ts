@@ -14,11 +14,22 @@ export const service = (): Plugin => ({
   configurePreviewServer: answer,
 });
 
-/** What every start needs, up to the login page. It comes in one file: many small ones, one after the other, take longer. */
-const start = /src.(main|phone.\w+|auth.LoginPage)\.tsx?$|@capacitor.(app|preferences|filesystem).dist.esm.web\.js$/;
+/**
+ * What every start needs, up to the login page. It comes in one file, and so does the home page: many small ones, one after
+ * the other, take longer.
+ */
+const start = [
+  /src.(main|phone.\w+|auth.LoginPage)\.tsx?$/,
+  /@capacitor.(app|preferences|filesystem).dist.esm.web\.js$/,
+  /icons-material.*CheckCircle\.m?js$/, // else the language page would load the home page for this icon
+];
+const groups = [
+  { name: 'start', test: (id: string) => start.some((part) => part.test(id)) },
+  { name: 'home', test: /src.home.HomePage\.tsx$/ },
+];
 const rolldownOptions = {
-  checks: { ineffectiveDynamicImport: false }, // what stands in that file may still be loaded on demand
-  output: { codeSplitting: { groups: [{ name: 'start', test: start }] } },
+  checks: { ineffectiveDynamicImport: false }, // what stands in these files may still be loaded on demand
+  output: { codeSplitting: { groups } },
 };
 
 export default defineConfig({
