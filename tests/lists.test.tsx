@@ -326,7 +326,7 @@ test('a row that is held at the edge of the list is carried on to its end', asyn
   await expect.poll(() => data.orders).toEqual([[...items(20).slice(1), ...items(1)].map(({ id }) => Number(id))]);
 });
 
-test('the last order counts, also when the list is left before the one before is saved', async () => {
+test('the last order counts, and its refusal is heard, also when the list is left before the one before is saved', async () => {
   const { data, ListPage } = createList(items(3));
   const { screen } = await openApp({}, () => {
     const { navigate } = useBaseState();
@@ -341,8 +341,10 @@ test('the last order counts, also when the list is left before the one before is
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
   await pressBack();
   expect(data.orders).toEqual([[2, 3, 1]]);
+  data.refusal = 'Not today';
   saved.resolve();
   await expect.poll(() => data.orders.at(-1)).toEqual([3, 2, 1]);
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
 });
 
 test('rows of different heights stay in their place while others come and go', async () => {

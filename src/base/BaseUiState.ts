@@ -102,7 +102,7 @@ export function useUiState<T>(
       running = Math.max(0, running + (state.state === 'loading' ? 1 : -1));
       if (!isLeft) follow(state);
       else if (login.number === number) followLate(state);
-      if (isLeft && !running) subscription.unsubscribe();
+      if (isLeft) queueMicrotask(() => running || subscription.unsubscribe()); // the next one may begin at once
     });
     return () => {
       isLeft = true;
