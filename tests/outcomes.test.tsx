@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { TagRepo } from '../src/crm/tag/TagRepo.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, logIn, lose, openApp, pressBack, refuse } from './openApp.tsx';
+import { delay, logIn, lose, openApp, pressBack, refuse, reply } from './openApp.tsx';
 
 async function openTags() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
@@ -111,4 +111,25 @@ test('a change that is answered after its page was left shows in the list below'
     .toBe('Tags');
   late.resolve();
   await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
+});
+
+test('what is gone after all leaves the list also when its second deletion is refused', async () => {
+  const { screen, service, press, confirm, says } = await openTags();
+  await press('Edit Regular');
+  const remove = async (answer: string, status: number) => {
+    service.on('deleteTag', reply(status, answer));
+    await press('Delete');
+    await confirm('Delete');
+  };
+  await remove('Gateway Timeout', 504);
+  await says(/No answer has come/);
+  const { rows } = service.data.tags;
+  rows.splice(
+    rows.findIndex(({ name }) => name === 'Regular'),
+    1,
+  );
+  await remove('{"data":{"deleteTag":false}}', 200);
+  await says('Error: Failed to update data, try again');
+  await pressBack();
+  await expect.element(screen.getByText('Regular')).not.toBeInTheDocument();
 });

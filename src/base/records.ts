@@ -1,5 +1,5 @@
 import { convertToDateTime, toNumber } from '../toolkit/formats.ts';
-import { AppException } from './AppException.ts';
+import { RefusalException } from './AppException.ts';
 
 /** A map of which nothing is known until a reader has looked at it. */
 export type Json = Readonly<Record<string, unknown>>;
@@ -45,7 +45,7 @@ export const orElse = <T>({ fromJson }: Reader<T | null>, value: T): Reader<T> =
 /** The answer to a change that gives nothing back. */
 export const done: Reader<true> = {
   fromJson: (json) => {
-    if (json === false) throw new AppException('Failed to update data, try again');
+    if (json === false) throw new RefusalException('Failed to update data, try again');
     return true;
   },
 };
