@@ -133,3 +133,23 @@ test('what is gone after all leaves the list also when its second deletion is re
   await pressBack();
   await expect.element(screen.getByText('Regular')).not.toBeInTheDocument();
 });
+
+test('an editor that is opened again before its first save is answered does not undo that', async () => {
+  const { screen, service, press, field, rename } = await openTags();
+  const late = Promise.withResolvers<void>();
+  const end = service.on('upsertTag', delay(late.promise));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await rename('VIP');
+  await expect.element(screen.getByRole('progressbar')).toBeVisible();
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await press('Back');
+  end();
+  await press('Edit Regular');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  late.resolve();
+  await expect.element(field('Name')).toHaveValue('VIP');
+  await press('Save');
+  await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
+  expect(service.data.tags.rows[0]).toMatchObject({ name: 'VIP', color: 'cyan' });
+});

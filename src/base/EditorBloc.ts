@@ -2,7 +2,7 @@ import { concat, defer, EMPTY, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
-import type { AppModule } from './AppModule.ts';
+import { AppSingleton, type AppModule } from './AppModule.ts';
 import type { Action, Loaded } from './BaseBloc.ts';
 import type { BaseUiState } from './BaseUiState.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
@@ -42,6 +42,14 @@ type Differences<Item, Values, Saved extends Item> = {
 };
 
 /**
+ * What was saved after its editor was left. Another one may be open by then that began with the item as it was before,
+ * and would undo that.
+ */
+class LateSaves extends AppSingleton {
+  readonly made = new Subject<{ readonly before: unknown; readonly now: unknown }>();
+}
+
+/**
  * Makes a new item, or changes, archives and deletes an existing one. A setting may tell more of itself when it is saved
  * than when it is loaded.
  */
@@ -69,6 +77,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
     };
 
+    const { made } = app.get(LateSaves);
     const given = defer(() => of({ state: 'completed' as const, data: this.item }));
     const newest = item && refresh ? refresh(item) : EMPTY;
     this.details = this.keeps<Item | undefined>(
@@ -83,9 +92,16 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       (entered) => save(entered, this.item),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
-        this.changed.next({ item: { ...sent?.(entered), ...saved }, done: 'saved' });
+        const now = { ...sent?.(entered), ...saved };
+        if (this.item && !this.isAwaited()) made.next({ before: this.item, now });
+        this.changed.next({ item: now, done: 'saved' });
       },
     );
+    this.listen(made, ({ before, now }) => {
+      if (before !== this.item) return;
+      this.item = { ...this.item, ...(now as Item) };
+      this.fill(values(this.item));
+    });
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
       (_done, action) => {
