@@ -17,10 +17,10 @@ export class AnalyticsBloc extends BaseBloc {
     const { app } = login;
     const { getStoreAnalytics } = login.get(DashboardUiStateManager);
     const thisMonth = () => getDateTimesFor('this_month', app.config.now());
-    this.dashboard = this.loads(() => getStoreAnalytics(storeData, thisMonth()));
+    this.dashboard = this.keeps(() => getStoreAnalytics(storeData, thisMonth()));
 
     const { ordersChanged } = app.get(OneSignalHelper);
-    this.listen(merge(ordersChanged, login.get(OrderRepo).changes.made, this.doubts), this.dashboard.reload);
+    this.listen(merge(ordersChanged, login.get(OrderRepo).changes.made), this.dashboard.reload);
     this.listen(cameToFront, () => {
       const { value } = this.dashboard.state;
       const isOld = value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!;
