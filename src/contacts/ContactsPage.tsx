@@ -22,22 +22,25 @@ import { ContactUIStateManager } from './ContactsRepo.ts';
 import { useContactSync } from './useContactSync.ts';
 
 class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
-  readonly deletion;
-  readonly exporting;
+  /** Each sheet and dialog gets its own: an earlier one may have been left before the answer. */
+  readonly newDeletion;
+  readonly newExport;
 
   constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
     const contacts = login.get(ContactUIStateManager);
     const analytics = login.app.get(AnalyticsHelper);
     const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
     super(main, { load: contacts.getContacts });
-    this.deletion = this.does(
-      (ids: readonly string[]) => contacts.moveContacts({ id: ids }),
-      (_done, { length }) => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': length }),
-    );
-    this.exporting = this.does(
-      () => contacts.contactExport({ filters: main.sought.value.filters }),
-      () => analytics.track('EXPORT_REPORT', { 'Report Type': 'Contact Export' }),
-    );
+    this.newDeletion = () =>
+      this.does(
+        (ids: readonly string[]) => contacts.moveContacts({ id: ids }),
+        (_done, { length }) => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': length }),
+      );
+    this.newExport = () =>
+      this.does<void, unknown>(
+        () => contacts.contactExport({ filters: main.sought.value.filters }),
+        () => analytics.track('EXPORT_REPORT', { 'Report Type': 'Contact Export' }),
+      );
   }
 }
 
@@ -56,7 +59,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
   const ifAllowed = useRolePermission();
   const openWhatsApp = useWhatsApp();
   const sync = useContactSync();
-  const exportAll = () => void showDialog(AppExportDialog, { subject: 'contacts', exporting: bloc.exporting });
+  const exportAll = () => void showDialog(AppExportDialog, { subject: 'contacts', exporting: bloc.newExport() });
   const addContacts = async () => {
     await navigateNamed('/addContact');
     bloc.refresh();
@@ -80,7 +83,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
       ]}
       selection={{
         label: 'select_contacts',
-        changeAll: (ids) => showBottomSheet(ContactBulkActionPage, { ids, deletion: bloc.deletion }),
+        changeAll: (ids) => showBottomSheet(ContactBulkActionPage, { ids, deletion: bloc.newDeletion() }),
       }}
       bloc={bloc}
       row={(contact, { onEdit }) => (

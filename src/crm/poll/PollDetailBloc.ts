@@ -12,7 +12,8 @@ export class PollDetailBloc extends BaseBloc {
   /** The poll as it was loaded last: it stays in sight while it is loaded again. */
   readonly poll = new BehaviorSubject<Poll | null>(null);
   readonly voterFilter = new ListMainBloc<AppliedPollVoterFilter>({ option: null });
-  readonly exporting: Action<void, unknown>;
+  /** Each dialog gets its own: an earlier one may have been left before the answer. */
+  readonly newExport: () => Action<void, unknown>;
 
   constructor(login: LoginModule, id: string) {
     super();
@@ -22,9 +23,10 @@ export class PollDetailBloc extends BaseBloc {
       (poll) => this.poll.next(poll),
     );
     this.listen(this.doubts, this.details.reload);
-    this.exporting = this.does(
-      () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters }),
-      () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Poll Voter Export' }),
-    );
+    this.newExport = () =>
+      this.does(
+        () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters }),
+        () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Poll Voter Export' }),
+      );
   }
 }

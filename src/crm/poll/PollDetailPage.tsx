@@ -30,8 +30,8 @@ function PollDetail({ pollId, close }: Props) {
   const { translate, showDialog } = useBaseState({ name: 'polls-page', className: 'Polls' });
   const ifAllowed = useRolePermission();
   const bloc = useBloc((login) => new PollDetailBloc(login, pollId));
-  const { voterFilter, exporting } = bloc;
-  const openExport = () => void showDialog(AppExportDialog, { subject: 'voters', exporting });
+  const { voterFilter, newExport } = bloc;
+  const openExport = () => void showDialog(AppExportDialog, { subject: 'voters', exporting: newExport() });
   return (
     <TabbedPage
       title="poll_detail"

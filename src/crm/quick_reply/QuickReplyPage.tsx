@@ -29,7 +29,8 @@ import { QuickReplyFiles } from './QuickReplyFiles.ts';
 import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
 class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
-  readonly deleting;
+  /** Each sheet gets its own: an earlier one may have been left before the answer. */
+  readonly newDeletion;
   readonly fetching;
   readonly #left = new Subject<void>();
   /** The ids of the rows that may lack files. */
@@ -42,7 +43,7 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
         replies.getQuickReply({ ...request, filters: { ...filters, type: 'default' } }),
       reorder: (ids) => replies.reOrderQuickReply({ ids }),
     });
-    this.deleting = this.does((ids: string[]) => replies.batchDeleteQuickReply({ ids }));
+    this.newDeletion = () => this.does((ids: string[]) => replies.batchDeleteQuickReply({ ids }));
     // What is fetched for nobody could take the place of the files that are shared next.
     const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));
     this.fetching = this.does(uiStates(fetch));
@@ -100,11 +101,13 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
         selection={{
           label: 'select_quick_replies',
           hasBrackets: true,
-          changeAll: (ids) =>
-            showBottomSheet(BulkSheet, {
-              changing: bloc.deleting,
-              deletion: { ...deletion, onDelete: () => bloc.deleting.start(ids) },
-            }),
+          changeAll: (ids) => {
+            const changing = bloc.newDeletion();
+            return showBottomSheet(BulkSheet, {
+              changing,
+              deletion: { ...deletion, onDelete: () => changing.start(ids) },
+            });
+          },
         }}
       />
       <Box sx={{ position: 'relative', flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>

@@ -18,8 +18,11 @@ type Options = {
 
 /** The orders of a store. */
 export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
-  /** Has the service make a file of all orders that the user looks for. */
-  readonly exporting: Action<void, true>;
+  /**
+   * Has the service make a file of all orders that the user looks for. Each dialog gets its own: an earlier one may have
+   * been left before the answer.
+   */
+  readonly newExport: () => Action<void, true>;
 
   constructor(
     login: LoginModule,
@@ -54,9 +57,10 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
       refreshList();
       login.get(HandleOrderCountBloc).countAgain(); // stands above the rows
     };
-    this.exporting = this.does(
-      () => orderExport(wanted()),
-      () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Order Export' }),
-    );
+    this.newExport = () =>
+      this.does(
+        () => orderExport(wanted()),
+        () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Order Export' }),
+      );
   }
 }

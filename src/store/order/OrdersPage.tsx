@@ -48,7 +48,7 @@ function Orders({ storeData, hasCount = false }: Props) {
 
   const open = (order: Order) => void navigate(OrderDetailsPage, { orderPartialData: toPartialData(order, storeData) });
   const exportAll = () =>
-    void showDialog(AppExportDialog, { subject: 'orders', isSearched: true, exporting: bloc.exporting });
+    void showDialog(AppExportDialog, { subject: 'orders', isSearched: true, exporting: bloc.newExport() });
   const buttonsOf = (order: Order) => {
     const { internationalFormat, number } = order.customer.mobile;
     const contact = internationalFormat || number;
