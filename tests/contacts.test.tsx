@@ -44,6 +44,7 @@ test('only what is ticked among the hits of a search is deleted, and stays ticke
   await confirm('Delete contacts');
   await expect.element(screen.getByText('Error: Not today')).toBeVisible();
   allow();
+  service.on('contacts', refuse('Not now')); // they are gone all the same
   await press('Delete contacts');
   await confirm('Delete contacts');
   await expect.element(screen.getByText('Rohit Mane')).not.toBeInTheDocument();

@@ -15,6 +15,7 @@ import type { Close } from '../src/toolkit/Navigator.ts';
 import { focusTitle } from '../src/toolkit/PageFrame.tsx';
 import { SortableListView } from '../src/toolkit/SortableListView.tsx';
 import { UserList } from '../src/user/UserList.tsx';
+import type { BulkEnd } from '../src/widget/BulkSheet.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
@@ -171,7 +172,7 @@ function createList(all: Item[], perPage = 15) {
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();
     const bloc = useBloc(() => new ListBloc(new ListMainBloc({ archived: false }), { load, reorder }));
-    const changeAll = async (ids: string[]) => (await showBottomSheet(ChangeAllSheet, { ids })) ?? false;
+    const changeAll = (ids: string[]) => showBottomSheet(ChangeAllSheet, { ids });
     return (
       <>
         <ListAppBar
@@ -201,12 +202,12 @@ function createList(all: Item[], perPage = 15) {
       </>
     );
   }
-  const ChangeAllSheet = ({ ids, close }: { ids: string[]; close: Close<boolean> }) => (
+  const ChangeAllSheet = ({ ids, close }: { ids: string[]; close: Close<BulkEnd> }) => (
     <Button
       onClick={() => {
         data.changed.next(ids);
         data.items = data.items.filter(({ id }) => !ids.includes(id));
-        close(true);
+        close('deleted');
       }}
     >
       Delete them

@@ -46,7 +46,7 @@ function TwoLists() {
         main={main}
         title="Both"
         filterPage={ArchiveFilterSheet}
-        selection={{ changeAll: async () => false }}
+        selection={{ changeAll: async () => undefined }}
       />
       <PageTabs
         tabs={['Red', 'Blue'].map((name) => ({ id: name, label: name, page: <TwoRows name={name} main={main} /> }))}

@@ -10,7 +10,7 @@ import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
-import { BulkSheet } from '../widget/BulkSheet.tsx';
+import { BulkSheet, type BulkEnd } from '../widget/BulkSheet.tsx';
 import { ContactItemWidget } from '../widget/ContactItemWidget.tsx';
 import { ListPage } from '../widget/ListPage.tsx';
 import { PermissionWiseWidget } from '../widget/PermissionWiseWidget.tsx';
@@ -101,7 +101,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
   );
 }
 
-type BulkProps = { ids: readonly string[]; deletion: Action<readonly string[], unknown>; close: Close<boolean> };
+type BulkProps = { ids: readonly string[]; deletion: Action<readonly string[], unknown>; close: Close<BulkEnd> };
 
 /** Deletes the ticked contacts. */
 const ContactBulkActionPage = ({ ids, deletion, close }: BulkProps) => (

@@ -12,6 +12,9 @@ import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 import { useRunning } from './useRunning.ts';
 
+/** What was done to the ticked items. */
+export type BulkEnd = 'updated' | 'deleted';
+
 type Props = {
   /** Changes the ticked items. */
   changing: Action<any, unknown>;
@@ -26,7 +29,7 @@ type Props = {
   };
   /** Without it there is only the deletion. */
   onUpdate?: () => void;
-  close: Close<boolean>;
+  close: Close<BulkEnd>;
   /** What can be chosen for all of them. */
   children?: ReactNode;
 };
@@ -38,9 +41,16 @@ export function BulkSheet({ changing, deletion, onUpdate, close, children }: Pro
   const confirm = useConfirmationDialog();
   const { navigator } = useRoute();
   const [error, setError] = useState<string>();
-  const isRunning = useRunning(changing.states, () => close(true), setError);
+  const [end, setEnd] = useState<BulkEnd>('updated');
+  const isRunning = useRunning(changing.states, () => close(end), setError);
   const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
-    if (await confirm(title, more.message, positive, more.negative)) more.onDelete();
+    if (!(await confirm(title, more.message, positive, more.negative))) return;
+    setEnd('deleted');
+    more.onDelete();
+  };
+  const update = () => {
+    setEnd('updated');
+    onUpdate?.();
   };
   return (
     <BaseBottomSheet title={translate('bulk_actions')} close={() => navigator.back()}>
@@ -58,7 +68,7 @@ export function BulkSheet({ changing, deletion, onUpdate, close, children }: Pro
         {children}
         {error && !isRunning && <FormHelperText error>{error}</FormHelperText>}
         {(onUpdate || isRunning) && (
-          <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', onUpdate)}>
+          <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', update)}>
             {translate('update')}
           </CustomButton>
         )}

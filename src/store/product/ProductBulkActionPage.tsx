@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { ProductUiStateManager } from './ProductRepo.ts';
@@ -22,7 +22,7 @@ class ProductBulkActionBloc extends FormBloc<{ status: string }> {
   }
 }
 
-type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolean> };
+type Props = { storeData: StoreData; ids: readonly string[]; close: Close<BulkEnd> };
 
 /** Switches the ticked products on or off, or deletes them. */
 export function ProductBulkActionPage({ storeData, ids, close }: Props) {
