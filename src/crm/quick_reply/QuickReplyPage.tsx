@@ -51,13 +51,13 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
       this.#outdated.add(id);
       this.reload(id);
     });
-    this.listen(this.state, ({ state }) => state === 'completed' && this.#outdated.clear());
+    this.listen(this.state, ({ state, isNext }) => state === 'completed' && !isNext && this.#outdated.clear());
   }
 
   /** Whether a row is still to get what has happened to its files. If loading that has failed, it is tried again. */
   awaitsFiles({ id }: QuickReply) {
     const isOutdated = this.#outdated.has(id);
-    if (isOutdated && this.state.value.state === 'error') this.reload(id);
+    if (isOutdated && this.state.value.state !== 'loading') this.reload(id);
     return isOutdated;
   }
 
