@@ -35,6 +35,11 @@ class PollBloc extends ListBloc<Poll, AppliedPollFilter> {
 export function PollPage() {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.POLL_DETAIL_PAGE);
   const bloc = useBloc((login) => new PollBloc(login));
+  const openPoll = async ({ id }: Poll) => {
+    const changed = await navigateNamed('/pollDetail', { pollId: id });
+    if (!changed) bloc.reload(id); // it may have got more votes
+    return changed;
+  };
   return (
     <ListPage
       title={translate('polls')}
@@ -42,7 +47,7 @@ export function PollPage() {
       bloc={bloc}
       row={(poll, { onEdit }) => <PollListItemWidget poll={poll} onTap={onEdit} />}
       opensAlways
-      openEditor={(poll) => (poll ? navigateNamed('/pollDetail', { pollId: poll.id }) : navigate(AddPollPage))}
+      openEditor={(poll) => (poll ? openPoll(poll) : navigate(AddPollPage))}
       missing={translate('polls')}
       addLabel={translate('add_poll')}
       rowHeight={100}
