@@ -30,7 +30,7 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
             </div>
           </div>
           {priority !== null && <TicketPriorityWidget priority={priority} />}
-          <TicketsStatusWidget status={status} />
+          {status.name && <TicketsStatusWidget status={status} />}
         </div>
       }
       subtitle={
