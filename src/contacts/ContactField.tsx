@@ -8,6 +8,7 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { LookupBloc } from '../business/LookupBloc.ts';
 import type { CSContact } from '../common/CSContact.ts';
+import { uncorrected } from '../toolkit/keyboard.ts';
 import { SortableListView } from '../toolkit/SortableListView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { FieldLabel } from '../widget/CustomFormTextField.tsx';
@@ -58,7 +59,7 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
         errorText={error}
         suffix={<Search sx={{ fontSize: 22, color: '#9CA3AF' }} />}
         onChanged={(text) => bloc.searchQuery.next(text)}
-        input={{ id, autoComplete: 'off' }}
+        input={{ ...uncorrected, id, autoComplete: 'off' }}
       />
       <FoundContacts bloc={bloc} onTap={onChanged} />
     </Box>
