@@ -88,6 +88,7 @@ function ResultItemOptionWidget({ option: { label, votes }, index, totalVotes, i
       </Box>
       <Box sx={{ flex: 'none', display: 'grid', placeItems: 'center', fontSize: 12, '& > *': { gridArea: '1 / 1' } }}>
         <CircularProgress
+          aria-hidden // the share stands in it
           variant="determinate"
           enableTrackSlot
           size={68}
