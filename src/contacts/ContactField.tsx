@@ -43,7 +43,7 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
     return (
       <div>
         <FieldLabel>{translate('contact')}</FieldLabel>
-        <Box sx={{ borderRadius: 1, bgcolor: '#F3F4F6', overflow: 'hidden' }}>
+        <Box sx={chosenStyle}>
           <ContactRow contact={value} onEdit={isFixed ? undefined : () => onChanged(null)} />
         </Box>
       </div>
@@ -65,6 +65,13 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
     </Box>
   );
 }
+
+const chosenStyle = {
+  borderRadius: 1,
+  bgcolor: '#F3F4F6',
+  overflow: 'hidden',
+  '& .list-row-subtitle': { color: '#4B5563' },
+};
 
 /** What the search finds, over the fields below. */
 function FoundContacts({ bloc, onTap }: { bloc: ContactSearchBloc; onTap: (contact: CSContact) => void }) {

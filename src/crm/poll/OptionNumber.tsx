@@ -10,7 +10,7 @@ export const OptionNumber = ({ index }: { index: number }) => (
       height: 24,
       borderRadius: '50%',
       background: '#E5E7EB',
-      color: '#6B7280',
+      color: '#4B5563',
       fontSize: 12,
     }}
   >
