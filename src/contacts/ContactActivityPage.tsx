@@ -39,8 +39,8 @@ export function ContactActivityPage({ contact, main }: { contact: CSContact; mai
       'Contact Activity Id': Number(id),
       'Contact Activity Note': note,
     });
-    if (note && (await config.phone.copy(toPlainText(note))))
-      showSnackBar(translate('common_text_copied_to_clipboard'));
+    const text = toPlainText(note); // a picture has none
+    if (text && (await config.phone.copy(text))) showSnackBar(translate('common_text_copied_to_clipboard'));
   };
   return (
     <ListView
