@@ -68,7 +68,7 @@ function ContactActivityListItemWidget({ activity: { note, createdAt }, onTap, o
         <div
           className="note"
           style={lines(3)}
-          dangerouslySetInnerHTML={{ __html: toShownHtml(note, translate('image')) }}
+          dangerouslySetInnerHTML={{ __html: toShownHtml(note, translate('image'), translate('media')) }}
         />
       }
       subtitle={createdAt && getRelativeTime(createdAt, now, language)}

@@ -1,16 +1,17 @@
 import DOMPurify from 'dompurify';
 
 const FORMATS = 'p br div h1 h2 h3 b strong i em u s ul ol li table tbody tr th td'.split(' ');
+const MEDIA = ['img', 'svg', 'video', 'audio', 'iframe'];
 
 /**
  * A note as it can stand in a list: in nothing of it can anything run, load or be followed. In the place of
- * a picture stands a word for it.
+ * a picture or a film stands a word for it.
  */
-export function toShownHtml(note: string, picture: string) {
-  const shown = DOMPurify.sanitize(note, { ALLOWED_TAGS: [...FORMATS, 'img'], ALLOWED_ATTR: [], RETURN_DOM: true })!;
-  for (const place of shown.querySelectorAll('img')) {
+export function toShownHtml(note: string, picture: string, media: string) {
+  const shown = DOMPurify.sanitize(note, { ALLOWED_TAGS: [...FORMATS, ...MEDIA], ALLOWED_ATTR: [], RETURN_DOM: true })!;
+  for (const place of shown.querySelectorAll(MEDIA.join())) {
     const word = document.createElement('mark');
-    word.textContent = picture;
+    word.textContent = place.matches('img, svg') ? picture : media;
     place.replaceWith(word);
   }
   return shown.innerHTML;
@@ -18,7 +19,7 @@ export function toShownHtml(note: string, picture: string) {
 
 /** Whether there is a text in a note, or anything else to see. */
 export const saysAnything = (note: string) =>
-  !!toPlainText(note) || /<(img|svg|video|audio|iframe|table)\b/i.test(note);
+  !!toPlainText(note) || new RegExp(`<(${MEDIA.join('|')}|table)\\b`, 'i').test(note);
 
 /** What a note says, with each paragraph, list item and table row on a line of its own. */
 export function toPlainText(note: string) {
