@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { modules } from '../service/features/team.ts';
 import { AddContactPage } from '../src/contacts/AddContactPage.tsx';
@@ -52,6 +52,31 @@ test('only what is ticked among the hits of a search is deleted, and stays ticke
   expect(sent('moveContact')).toHaveLength(2);
   expect(service.data.contacts.rows).toHaveLength(demo.contacts.rows.length - 2);
   expect(tracked()).toMatchObject([['Bulk Action Contact Deleted', { 'Number Of Contact Deleted': 2 }]]);
+});
+
+test('contacts are deleted also while an earlier deletion has no answer yet', async () => {
+  const { screen, service, press, confirm, choose, sent } = await openContacts();
+  const late = Promise.withResolvers<void>();
+  const end = service.on('moveContact', delay(late.promise));
+  await choose('Select contacts');
+  const deleteOnly = async (row: number) => {
+    await screen.getByRole('checkbox').nth(row).click();
+    await press('Bulk actions');
+    await press('Delete contacts');
+    await confirm('Delete contacts');
+  };
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await deleteOnly(0);
+  await expect.poll(() => sent('moveContact')).toHaveLength(1);
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await press('Close');
+  await screen.getByRole('checkbox').first().click();
+  end();
+  await deleteOnly(1);
+  await expect.poll(() => sent('moveContact')).toHaveLength(2);
+  late.resolve();
+  await expect.poll(() => service.data.contacts.rows.length).toBe(demo.contacts.rows.length - 2);
 });
 
 test('a filter counts for the list, the export and the next filter only when it is applied', async () => {
