@@ -78,6 +78,7 @@ test('a tab goes on with what was saved last, also when everything is loaded aga
   vi.advanceTimersByTime(10_000);
   vi.useRealTimers();
   await openTab('Activity');
+  service.on('contacts', refuse('Not now'));
   late.resolve();
   await says('Your changes have been saved.');
   service.on('deleteContactNote', lose());
@@ -91,6 +92,10 @@ test('a tab goes on with what was saved last, also when everything is loaded aga
   await pressBack();
   await openTab('Profile');
   await expect.element(field('Company')).toHaveValue('Roses Ltd.');
+  await pressBack();
+  await press(/Shalini Vaidya \+91/);
+  await openTab('Profile');
+  await expect.element(field('Company')).toHaveValue('Roses Ltd.'); // though the list couldn't be loaded again
 });
 
 test('a change that is answered after its page was left shows in the list below', async () => {

@@ -11,6 +11,7 @@ import { ReviewFilterPage } from '../store/reviews/ReviewFilterPage.tsx';
 import { ReviewsTab } from '../store/reviews/ReviewListView.tsx';
 import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { AppBarSearchWidget } from '../widget/AppBarSearchWidget.tsx';
 import { FilterButton } from '../widget/FilterButton.tsx';
@@ -21,7 +22,7 @@ import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 import { ContactActivityPage } from './ContactActivityPage.tsx';
 import { ContactOrdersPage } from './ContactOrdersPage.tsx';
 import type { ContactProfile } from './ContactProfile.ts';
-import { ContactProfilePage } from './ContactProfilePage.tsx';
+import { ContactProfileBloc, ContactProfilePage } from './ContactProfilePage.tsx';
 
 const CONTACT_REVIEWS_PAGE = { name: 'contact-reviews-page', className: 'ContactReviewsPage', module: 'REVIEW' };
 
@@ -41,6 +42,8 @@ type Props = { storeData: StoreData; contact: ContactProfile; close: Close<Chang
 export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const { translate } = useBaseState(ScreenConstants.CONTACT_DETAILS_PAGE);
   const main = useBloc(() => new ContactDetailsMainBloc());
+  const profile = useBloc((login) => new ContactProfileBloc(login, contact));
+  useBack(() => close(profile.kept));
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ contactId: contact.id, contactName: contact.name }),
   );
@@ -65,7 +68,7 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
         {
           label: 'profile',
           screen: ScreenConstants.CONTACT_PROFILE_PAGE,
-          page: <ContactProfilePage contact={contact} close={close} />,
+          page: <ContactProfilePage bloc={profile} close={close} />,
         },
         {
           label: 'orders',

@@ -2,7 +2,7 @@ import { tap } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc, useLoaded } from '../base/BaseBloc.ts';
+import { useLoaded } from '../base/BaseBloc.ts';
 import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
 import { CommonUiStateManager } from '../common/CommonRepo.ts';
@@ -30,7 +30,7 @@ const valuesOf = ({ name, email, company, gender, city, address, note, ...contac
   note: note.trim(),
 });
 
-class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<typeof valuesOf>> {
+export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<typeof valuesOf>> {
   constructor(login: LoginModule, contact: ContactProfile) {
     const contacts = login.get(ContactUIStateManager);
     const analytics = login.app.get(AnalyticsHelper);
@@ -71,12 +71,11 @@ class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<typeof va
   }
 }
 
-type Props = { contact: ContactProfile; close: Close<Changed<ContactProfile>> };
+type Props = { bloc: ContactProfileBloc; close: Close<Changed<ContactProfile>> };
 
 /** What the business keeps about a contact. */
-export function ContactProfilePage({ contact, close }: Props) {
+export function ContactProfilePage({ bloc, close }: Props) {
   const translate = useTranslate();
-  const bloc = useBloc((login) => new ContactProfileBloc(login, contact));
   const salutations = useLoaded((login) => login.get(CommonUiStateManager).getSalutations({}));
   return (
     <EditorTab

@@ -5,7 +5,7 @@ import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useRoute } from '../../toolkit/NavigatorView.tsx';
+import { useBack, useRoute } from '../../toolkit/NavigatorView.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { archivable, EditorTab } from '../../widget/EditorView.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
@@ -34,12 +34,13 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
   }
 }
 
-type DetailsProps = { quickReply?: QuickReply; close: Close<Changed<QuickReply>> };
-type Props = DetailsProps & { isFilesTabOpen?: boolean };
+type Props = { quickReply?: QuickReply; isFilesTabOpen?: boolean; close: Close<Changed<QuickReply>> };
 
 /** Adds a quick reply, or edits the given one and its files. Closes with what was done to it. */
 export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) {
   useBaseState(ScreenConstants.QUICK_REPLAY_ADD_TAB_WIDGET);
+  const bloc = useBloc((login) => new AddQuickReplyBloc(login, quickReply));
+  useBack(quickReply && (() => close(bloc.kept)));
   const route = useRoute();
   const { navigator } = route;
   /** The arrow takes a second, in which something else may be opened or closed. */
@@ -51,7 +52,7 @@ export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) 
   const details = {
     label: 'details',
     screen: ScreenConstants.ADD_QUICK_REPLAY_PAGE,
-    page: <AddQuickReplyWidget quickReply={quickReply} close={close} />,
+    page: <AddQuickReplyWidget bloc={bloc} quickReply={quickReply} close={close} />,
   } as const;
   const files = quickReply && {
     label: 'files_to_send' as const,
@@ -69,10 +70,11 @@ export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) 
   );
 }
 
-function AddQuickReplyWidget({ quickReply, close }: DetailsProps) {
+type DetailsProps = Pick<Props, 'quickReply' | 'close'> & { bloc: AddQuickReplyBloc };
+
+function AddQuickReplyWidget({ bloc, quickReply, close }: DetailsProps) {
   const { navigateNamed } = useBaseState(ScreenConstants.ADD_QUICK_REPLY_PAGE);
   const { changed } = useShared(QuickReplyFiles);
-  const bloc = useBloc((login) => new AddQuickReplyBloc(login, quickReply));
   /** Files can be added now that there is something to add them to. Gives what is done there. */
   const addFiles = (added: QuickReply) => {
     changed.next(added.id);
