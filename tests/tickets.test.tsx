@@ -96,7 +96,7 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
 });
 
 test('a ticket without a priority has no flag, and one without a status says so before it is saved', async () => {
-  const { screen, service, press, says } = await openTickets({ days: [null, null] });
+  const { screen, service, press, says, choose, sent } = await openTickets({ days: [null, null] });
   Object.assign(service.data.tickets.rows[0]!, { subject: 'Bare', priority: null, statusId: null });
   Object.assign(service.data.tickets.rows[1]!, { subject: 'Blank', priority: '' });
   await press('Back');
@@ -109,6 +109,9 @@ test('a ticket without a priority has no flag, and one without a status says so 
   expect(flags).toEqual([false, true]);
   await press(/Bare/);
   await says('Choose a status');
+  await choose('Status', 'Solved');
+  await press('Save');
+  await expect.poll(() => sent('upsertTicket')).toMatchObject([{ priority: null }]);
 });
 
 test('a link that starts the application shows its ticket, which keeps its contact, but no form before it is there', async () => {

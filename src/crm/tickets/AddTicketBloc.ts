@@ -27,13 +27,14 @@ export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketV
         status: (status) => (status ? undefined : 'ticket_validation_status'),
       },
       untrimmed: ['subject', 'description'],
-      save: ({ contact, status, dueDate, ...texts }, ticket) => {
-        // A date that wasn't changed goes back as it came.
+      save: ({ contact, status, dueDate, priority, ...texts }, ticket) => {
+        // A date that wasn't changed goes back as it came, and so does a priority that is missing.
         const isKept = ticket && dueTime(ticket)?.getTime() === dueDate?.getTime();
         return tickets.addTicket({
           id,
           input: {
             ...texts,
+            priority: priority || (ticket ? ticket.priority : ''),
             dueDate: isKept ? ticket.dueDate || null : dueDateText(dueDate),
             contactId: contact?.id,
             statusId: status?.id,
