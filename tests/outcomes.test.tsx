@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { TagRepo } from '../src/crm/tag/TagRepo.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, logIn, lose, openApp, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, drop, logIn, lose, openApp, pressBack, refuse, reply } from './openApp.tsx';
 
 async function openTags() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
@@ -98,7 +98,7 @@ test('a tab goes on with what was saved last, also when everything is loaded aga
   await expect.element(field('Company')).toHaveValue('Roses Ltd.'); // though the list couldn't be loaded again
 });
 
-test('a change that is answered after its page was left shows in the list below', async () => {
+test('a change that is answered after its page was left shows in the list below, whether that loads again or not', async () => {
   const { screen, service, press, field } = await openTags();
   const late = Promise.withResolvers<void>();
   service.on('upsertTag', delay(late.promise));
@@ -114,6 +114,7 @@ test('a change that is answered after its page was left shows in the list below'
       return screen.getByRole('heading').element().textContent;
     })
     .toBe('Tags');
+  service.on('tags', drop());
   late.resolve();
   await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
 });

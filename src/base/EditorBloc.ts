@@ -42,10 +42,10 @@ type Differences<Item, Values, Saved extends Item> = {
 };
 
 /**
- * What was saved after its editor was left. Another one may be open by then that began with the item as it was before,
- * and would undo that.
+ * What was saved after its editor was left. The list below still has the item as it was before, and another editor may have
+ * begun with that by then, and would undo the change.
  */
-class LateSaves extends AppSingleton {
+export class LateSaves extends AppSingleton {
   readonly made = new Subject<{ readonly before: unknown; readonly now: unknown }>();
 }
 
