@@ -35,7 +35,7 @@ test('each setting is saved by itself, as it was typed, and found again', async 
   await expect.element(field('Amount (optional)')).toHaveValue('250.00');
   await field('Amount (optional)').fill('.');
   await press('Save');
-  await says('Enter a value');
+  await says('Enter a valid number');
   await field('Amount (optional)').fill('');
   await press('Save');
   await says(saved);

@@ -70,6 +70,7 @@ test.each<[string, string, string | null, Partial<NumberKind>?]>([
   ['en', '1250,500', null],
   ['en', '0,500', null],
   ['en', '12.5', null, { decimals: 0 }],
+  ['en', '1,000,000,000', null, { decimals: 0 }],
   ['en', '-5', null],
   ['en', '5 kg', null],
   ['en', '.', null],

@@ -7,7 +7,7 @@ import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
 import { EditorBloc, type Changed, type ItemAction } from '../src/base/EditorBloc.ts';
-import { isNumber, required } from '../src/base/FormBloc.ts';
+import { required } from '../src/base/FormBloc.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
@@ -29,7 +29,7 @@ async function openEditor(item?: Item, user?: string) {
         new EditorBloc<Item, { name: string; value: string }>(app, {
           item,
           values: (edited) => ({ name: edited?.name ?? '', value: edited?.value ?? '' }),
-          checks: { name: required('please_provide_valid_name'), value: isNumber },
+          checks: { name: required('please_provide_valid_name') },
           save: uiStates((values) => {
             sent.push(values);
             return answer.next({ id: '1', ...values });
@@ -45,7 +45,7 @@ async function openEditor(item?: Item, user?: string) {
     return (
       <EditorView bloc={bloc} title="edit_tag" actions={archivable('tag')} close={close}>
         <CustomFormTextField form={bloc} name="name" label="name" />
-        <CustomFormTextField form={bloc} name="value" label="value" />
+        <CustomFormTextField form={bloc} name="value" label="value" decimals={2} isSigned />
       </EditorView>
     );
   }
@@ -71,7 +71,7 @@ const item = { id: '1', name: 'Regular', value: '5' };
 test('what is wrong is shown at its field, at once or when the form is submitted, and nothing is sent', async () => {
   const { screen, sent, press } = await openEditor();
   expect(screen.getByText('Enter a name').elements()).toEqual([]);
-  for (const wrong of ['0x10', 'Infinity', '1,5', '1e3']) {
+  for (const wrong of ['0x10', 'Infinity', '1e3']) {
     await screen.getByLabelText('Value').fill(wrong);
     await expect.element(screen.getByText('Enter a valid number')).toBeVisible();
   }

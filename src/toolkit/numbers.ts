@@ -15,8 +15,8 @@ export const shownNumber = (value: string) => value.replace(NO_NUMBER, '');
 
 /**
  * Reads a number as people type it: in every language, one or two digits after the last comma or point are decimals,
- * since the keys of some phones have only one of the two; before three digits stand thousands. Gives the number with a
- * point, or else the text with a mark that it is none.
+ * since the keys of some phones have only one of the two; before three digits stand thousands. The service counts with at
+ * most nine digits. Gives the number with a point, or else the text with a mark that it is none.
  */
 export function readNumber(typed: string, { decimals, isSigned = false }: NumberKind, language: string): string {
   const [, minus = '', digits = ''] = /^([-−]?)(.*)$/.exec(typed.trim())!;
@@ -27,6 +27,7 @@ export function readNumber(typed: string, { decimals, isSigned = false }: Number
     (!minus || isSigned) &&
     (!end || (decimals > 0 && /\d/.test(digits))) &&
     fraction.length <= decimals &&
+    (decimals > 0 || /^(\D*\d){0,9}$/.test(whole)) &&
     (/^\d*$/.test(whole) || (isGrouped(whole) && !(mark && whole.includes(mark)))) &&
     !isAmbiguous(digits, language);
   if (!isRead) return NO_NUMBER + typed;

@@ -50,7 +50,6 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
           aria-invalid={!!error}
           aria-describedby={errorId}
           enterKeyHint="done"
-          maxLength={15}
           onKeyDown={stepByKey}
           style={fieldStyle}
         />

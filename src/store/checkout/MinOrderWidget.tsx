@@ -1,6 +1,5 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
-import { isNumber } from '../../base/FormBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { HelpButton } from '../../widget/HelpButton.tsx';
@@ -22,7 +21,6 @@ export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
     return new EditorBloc(login.app, {
       settings: () => getMinOrderDetails(store),
       values: (order) => ({ amount: amountText(order?.amount), note: order?.note ?? '' }),
-      checks: { amount: (text) => isNumber(text) && 'please_provide_valid_value' },
       save: (values, order) => updateMinOrderDetails({ input: { ...store, ...values, id: order?.id } }),
       event: 'CHECKOUT_MINIMUM_ORDER_CONFIGURED',
       properties: ({ id, note, amount }) => ({

@@ -1,6 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
-import { isNumber, required, type Checks } from '../../base/FormBloc.ts';
+import { required, type Checks } from '../../base/FormBloc.ts';
 import { decimalText, timeText } from '../../toolkit/formats.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Coupons } from './Coupons.ts';
@@ -23,9 +23,7 @@ type Values = ReturnType<typeof valuesOf>;
 
 const checks: Checks<Values> = {
   code: required('coupon_validation_code'),
-  discountValue: (value) => required('coupon_validation_discount_value')(value) ?? isNumber(value),
-  minCartValue: isNumber,
-  maxDiscount: isNumber,
+  discountValue: required('coupon_validation_discount_value'),
 };
 
 const toInput = (values: Values, edited?: Coupons) => ({

@@ -20,7 +20,7 @@ export function AddCouponsPage({ storeData, coupons, close }: Props) {
   const bloc = useBloc((login) => new AddCouponsBloc(login, storeData, coupons));
   const { symbol } = storeData.store.currency;
   const amount = { form: bloc, isOptional: true, decimals: 2, suffix: symbol };
-  const count = { form: bloc, isOptional: true, decimals: 0, input: { maxLength: 9 } };
+  const count = { form: bloc, isOptional: true, decimals: 0 };
   return (
     <EditorView
       bloc={bloc}

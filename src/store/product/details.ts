@@ -1,4 +1,4 @@
-import { isNumber, type Checks } from '../../base/FormBloc.ts';
+import type { Checks } from '../../base/FormBloc.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import type { Product, Variants } from './Product.ts';
 
@@ -32,7 +32,6 @@ export function discountOf({ price, regularPrice }: Prices) {
 }
 
 export const detailChecks: Checks<Prices> = {
-  regularPrice: isNumber,
   price: (price, prices) => {
     if (!(Number(price) > 0)) return 'product_validation_price';
     if (discountOf(prices) >= 0) return undefined;

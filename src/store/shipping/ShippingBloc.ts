@@ -1,6 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
-import { isNumber, required, requiredNumber } from '../../base/FormBloc.ts';
+import { required, requiredNumber } from '../../base/FormBloc.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { ShippingUiStateManager } from './ShippingRepo.ts';
@@ -25,7 +25,6 @@ export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof sh
       checks: {
         name: required('shipping_validation_location_name'),
         rate: requiredNumber('shipping_validation_charge_amount'),
-        minOrderAmount: isNumber,
       },
       save: ({ feeType, minOrderAmount, ...values }, edited) =>
         addShipping({
