@@ -199,7 +199,7 @@ function FileField({ form }: { form: AddContentBloc }) {
       <FieldLabel htmlFor={id}>{translate('upload_file')}</FieldLabel>
       {isOnItsWay(value) ? (
         <Box sx={{ height: 44 }}>
-          <CircularProgress size={28} aria-label={translate('please_wait')} />
+          <CircularProgress size={28} />
         </Box>
       ) : (
         <CustomTextField
