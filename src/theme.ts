@@ -68,5 +68,6 @@ export const theme = createTheme({
     },
     MuiTab: { styleOverrides: { root: { fontWeight: 400, '&, &.Mui-selected': { color: '#111827' } } } },
     MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
+    MuiInputBase: { styleOverrides: { input: { '&::placeholder': { color: '#6B7280', opacity: 1 } } } },
   },
 });

@@ -33,7 +33,7 @@ export const AddImageWidget = (props: Props) => (
 
 /** The same with its label inside while it is empty. */
 export const AddTextImageWidget = (props: Props) => (
-  <Tile {...props} frame={{ background: '#E5E7EB', color: '#6B7280' }}>
+  <Tile {...props} frame={{ background: '#E5E7EB', color: '#4B5563' }}>
     <AddPhotoAlternate />
     {props.label}
   </Tile>

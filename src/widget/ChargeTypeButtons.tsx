@@ -25,7 +25,7 @@ export function ChargeTypeButtons<Values extends object>({ form, name, currencyS
         borderRadius: 1,
         fontSize: 16,
         bgcolor: value === type ? '#06B6D4' : '#F3F4F6',
-        color: value === type ? 'white' : 'text.secondary',
+        color: value === type ? 'white' : '#4B5563',
       }}
     >
       {symbol}

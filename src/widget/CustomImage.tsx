@@ -90,7 +90,7 @@ export function ProfilePicture({ media, name, size = 40 }: { media?: Media | nul
       width={size}
       size={size > 50 ? 'size200x200' : 'size100x100'}
       placeholderIcon={/[+\d]/.test(initial) ? '#' : initial}
-      style={{ borderRadius: '50%', background: '#E0E0E0', color: 'inherit', fontSize: size * 0.4, fontWeight: 600 }}
+      style={{ borderRadius: '50%', background: '#E0E0E0', color: '#111827', fontSize: size * 0.4, fontWeight: 600 }}
     />
   );
 }

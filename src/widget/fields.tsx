@@ -14,7 +14,7 @@ export const box = {
   px: '12px',
   gap: 1,
   '&.Mui-focused': { outline: '1px solid #304FFE' },
-  '&.Mui-disabled': { color: 'text.secondary' },
+  '&.Mui-disabled': { color: '#4B5563' },
 } as const;
 
 type TextProps = {

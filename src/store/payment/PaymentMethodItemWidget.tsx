@@ -10,7 +10,7 @@ type Props = {
   onHelp: (payment: Payment) => void;
 };
 
-const GREY = '#6B7280';
+const GREY = '#4B5563';
 
 /** Whether customers can pay in this way; the state as the service knows it is said in English. */
 function statusOf({ isCurrencySupported, isConfigured, isEnabled }: Payment): [TextKey | { text: string }, string] {

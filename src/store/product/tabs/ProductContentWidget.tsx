@@ -72,4 +72,4 @@ function ProductContentItemWidget({ content: { name, thumb }, onTap, onView }: I
   );
 }
 
-const viewStyle = { width: 'auto', padding: '0 12px', gap: 6, borderRadius: 20, fontSize: 12, color: '#6B7280' };
+const viewStyle = { width: 'auto', padding: '0 12px', gap: 6, borderRadius: 20, fontSize: 12, color: '#4B5563' };
