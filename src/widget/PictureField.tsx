@@ -34,7 +34,7 @@ export function PictureField<Values extends object>(props: Props<Values>) {
   return (
     <div role="group" aria-labelledby={id}>
       <FieldLabel id={id}>{labelText}</FieldLabel>
-      <Stack direction="row" spacing={1} sx={{ alignItems: 'center' }}>
+      <Stack inert={isPreparing} direction="row" spacing={1} sx={{ alignItems: 'center' }}>
         <AddImageWidget media={media} isLoading={isPreparing} label={translate(label)} onTap={choose} />
         <IconAction label={translate('gallery')} onTap={choose}>
           <IconWidget src={icAddGallery} />
