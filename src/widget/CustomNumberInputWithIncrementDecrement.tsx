@@ -79,11 +79,11 @@ const iconStyle: CSSProperties = {
 };
 const signStyle: CSSProperties = {
   ...iconStyle,
-  display: 'block',
+  display: 'grid',
+  placeItems: 'center',
   width: 20,
   height: 20,
-  lineHeight: '20px',
-  textAlign: 'center',
+  lineHeight: 0,
 };
 const fieldStyle: CSSProperties = {
   flex: 1,
