@@ -44,7 +44,7 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
   const bloc = useBloc((login) => new QuickReplayImagesBloc(login, id));
   const items = useStream(bloc.state, (list) => list.items);
   const isGrowing = useStream(files.growing, (ids) => ids.includes(id));
-  const { pickFiles, pickImages } = useImagePicker();
+  const { pickFiles, pickImages, isPreparing } = useImagePicker();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   const runInDialog = useLoadingDialog();
@@ -91,7 +91,7 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
         missing={translate('files')}
         addLabel={translate('add_file')}
       />
-      {isGrowing && <Loader message={translate('please_wait')} />}
+      {(isGrowing || isPreparing) && <Loader message={translate('please_wait')} />}
     </>
   );
 }

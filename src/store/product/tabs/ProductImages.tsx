@@ -30,7 +30,7 @@ export function ProductImages(props: ProductTabProps) {
   const bloc = useBloc((login) => new ProductImagesBloc(login, props));
   const items = useStream(bloc.state, (list) => list.items);
   const isChanging = useRunning(bloc.changing.states);
-  const { pickImages } = useImagePicker();
+  const { pickImages, isPreparing } = useImagePicker();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   useOtherChanges(props.main, bloc.reload);
@@ -68,7 +68,7 @@ export function ProductImages(props: ProductTabProps) {
         missing={translate('medias')}
         addLabel={translate('add_media')}
       />
-      {isChanging && <Loader message={translate('please_wait')} />}
+      {(isChanging || isPreparing) && <Loader message={translate('please_wait')} />}
     </>
   );
 }
