@@ -117,7 +117,12 @@ export function PageTabs(props: Props) {
         }}
       >
         {tabs.map((tab) => (
-          <Tab key={tab.id} value={tab.id} label={tab.label} sx={{ minHeight: 50, fontSize: 16, px: isScrollable ? 2 : 1 }} />
+          <Tab
+            key={tab.id}
+            value={tab.id}
+            label={tab.label}
+            sx={{ minHeight: 50, fontSize: 16, ...(!isScrollable && { px: 1, minWidth: 'min-content' }) }}
+          />
         ))}
       </Tabs>
       <Box
