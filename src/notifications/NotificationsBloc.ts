@@ -40,6 +40,10 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
     this.#mark(this.#repo.updateNotification({ id })).catch(() => {});
   };
 
-  /** The service knows what is read only when it has answered. By then the user may have left the inbox. */
-  #mark = (change: Observable<true>) => firstValueFrom(change).finally(() => this.refresh());
+  /** The service knows what is read only when it has answered. By then the user may have left the inbox, or scrolled. */
+  #mark = (change: Observable<true>) =>
+    firstValueFrom(change).finally(() => {
+      this.reload();
+      this.#counts.getNotificationList();
+    });
 }
