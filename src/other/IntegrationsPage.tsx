@@ -19,6 +19,14 @@ class IntegrationsBloc extends BaseBloc {
     super();
     this.integrations = this.keeps(() => login.get(IntegrationsUiStateManager).getIntegrationsList({}));
   }
+
+  /** Shows at once what was saved, also when the list can't be loaded again. */
+  follow = (changed: Integrations) => {
+    const { state, reload } = this.integrations;
+    if (state.value.state !== 'completed') return;
+    state.next({ state: 'completed', data: state.value.data.map((one) => (one.id === changed.id ? changed : one)) });
+    reload();
+  };
 }
 
 /** The outside services that the store can work with. Some are set up here, the others in the web application. */
@@ -27,10 +35,12 @@ export function IntegrationsPage(_props: { storeData: StoreData }) {
   const bloc = useBloc((login) => new IntegrationsBloc(login));
   const ifAllowed = useRolePermission();
 
-  const open = async ({ name, route, isConfigurationAvailableOnMobile, documentation }: Integrations) => {
+  const open = async (integration: Integrations) => {
+    const { name, route, isConfigurationAvailableOnMobile, documentation } = integration;
     if (!isConfigurationAvailableOnMobile || !isTracker(route))
       return navigate(WebFeatureScreen, { title: name, url: documentation || `${config.webSiteUrl}help/` });
-    if (await navigate(UpdateIntegrationsPage, { route, name })) bloc.integrations.reload();
+    const saved = await navigate(UpdateIntegrationsPage, { route, name });
+    if (saved) bloc.follow({ ...integration, isConfigured: !!saved.item[route] });
   };
   return (
     <>

@@ -29,7 +29,7 @@ const trackers = {
 } as const;
 export type Tracker = keyof typeof trackers;
 /** What the store is known by to them. */
-type TrackingIds = { readonly [Route in Tracker]?: string };
+export type TrackingIds = { readonly [Route in Tracker]?: string };
 export const isTracker = (route: string): route is Tracker => Object.hasOwn(trackers, route);
 
 const google = record({ trackingId: text });

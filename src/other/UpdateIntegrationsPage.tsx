@@ -1,10 +1,10 @@
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { EditorBloc } from '../base/EditorBloc.ts';
+import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { EditorView } from '../widget/EditorView.tsx';
-import { IntegrationsUiStateManager, type Tracker } from './OtherRepo.ts';
+import { IntegrationsUiStateManager, type Tracker, type TrackingIds } from './OtherRepo.ts';
 
 const MODULES: Readonly<Record<Tracker, string>> = {
   'facebook-pixel': 'INTEGRATION_FACEBOOK_PIXEL',
@@ -12,9 +12,9 @@ const MODULES: Readonly<Record<Tracker, string>> = {
   'google-analytics-4': 'INTEGRATION_GOOGLE_ANALYTICS_4',
 };
 
-type Props = { route: Tracker; name: string; close: Close<object> };
+type Props = { route: Tracker; name: string; close: Close<Changed<TrackingIds>> };
 
-/** Connects the store with a service that counts its visitors. Closes with something once that is saved. */
+/** Connects the store with a service that counts its visitors. Closes with what was saved. */
 export function UpdateIntegrationsPage({ route, name, close }: Props) {
   useBaseState({
     name: 'configured-integrations-page',
