@@ -2,6 +2,7 @@ import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import { uiStates } from '../base/BaseUiState.ts';
+import { BusinessRepo } from '../business/BusinessRepo.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
@@ -35,6 +36,10 @@ export class HomeBloc extends BaseBloc {
         counter.getNotificationList();
       },
     );
+    this.listen(login.get(BusinessRepo).updated, (business) => {
+      const { state } = this.fullData;
+      if (state.value.state === 'completed') state.next({ ...state.value, data: { ...state.value.data, business } });
+    });
     const roles = login.get(RolePermissions);
     const tooLate = timer(PATIENCE).pipe(map(() => {}));
     this.rights = this.loads(uiStates(() => race(from(roles.getCampaignUser()), tooLate)));
