@@ -58,7 +58,7 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
   const ifAllowed = useRolePermission();
   const state = useStream(lines.state);
   const items = useStream(lines.products);
-  const isLoading = state.state === 'loading';
+  const isNew = state.state === 'completed';
   const error = state.state === 'error' && { error: state.error, onRetry: lines.reload };
   if (!items)
     return (
@@ -79,49 +79,50 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
   return (
     <>
       {error && <ErrorRowWidget {...error} />}
-      {/* What was loaded before keeps its place, but can't be taken for what is true now. */}
+      {/* What was loaded before keeps its place, but can't be taken for what is true now, nor changed from there. */}
       <Box
-        aria-busy={isLoading}
-        inert={isLoading}
-        sx={{ flex: 1, overflowY: 'auto', opacity: state.state === 'completed' ? 1 : 0.3, transition: 'opacity 200ms' }}
+        aria-busy={state.state === 'loading'}
+        sx={{ flex: 1, overflowY: 'auto', opacity: isNew ? 1 : 0.3, transition: 'opacity 200ms' }}
       >
-        {items.map((item) => (
-          <OrderProductItemWidget
-            key={item.productId}
-            item={item}
-            currencySymbol={symbol}
-            onTap={() => void lines.follow(showDialog(ShowOrderDialog, { item, order }))}
-          />
-        ))}
-        {items.length > 0 && (
-          <>
-            <Amount label={translate('sub_total')}>{money(order.subTotal)}</Amount>
-            <Amount label={translate('shipping_charge')} onEdit={edit(UpdateShippingChargeDialog)}>
-              {money(order.shippingCharge)}
-            </Amount>
-            <Amount label={translate('discount')} onEdit={edit(UpdateDiscountDialog)}>
-              {reduction(order.discountAmount, order.discountType, order.discountValue)}
-            </Amount>
-            {coupon.code && (
-              <Amount label={`${translate('coupon_discount')}\n(${coupon.code})`}>
-                {reduction(coupon.discountedAmount, coupon.discountType, coupon.discountValue)}
+        <div inert={!isNew}>
+          {items.map((item) => (
+            <OrderProductItemWidget
+              key={item.productId}
+              item={item}
+              currencySymbol={symbol}
+              onTap={() => void lines.follow(showDialog(ShowOrderDialog, { item, order }))}
+            />
+          ))}
+          {items.length > 0 && (
+            <>
+              <Amount label={translate('sub_total')}>{money(order.subTotal)}</Amount>
+              <Amount label={translate('shipping_charge')} onEdit={edit(UpdateShippingChargeDialog)}>
+                {money(order.shippingCharge)}
               </Amount>
-            )}
-            <Amount label={translate('adjustment')} onEdit={edit(UpdateAdjustmentDialog)}>
-              {signed(order.adjustment)}
-            </Amount>
-            {checkoutAddon.map(({ id, name, option }) => (
-              <Amount key={id} label={`${name} (${option.label})`} onEdit={manageAddons}>
-                {signed(Number(option.rate) || 0)}
+              <Amount label={translate('discount')} onEdit={edit(UpdateDiscountDialog)}>
+                {reduction(order.discountAmount, order.discountType, order.discountValue)}
               </Amount>
-            ))}
-            <Box sx={{ position: 'sticky', bottom: 0, bgcolor: 'background.default', boxShadow: '0 -1px #E5E7EB' }}>
-              <Amount label={<b>{translate('total')}</b>}>
-                <PriceWidget price={order.total} currencySymbol={symbol} />
+              {coupon.code && (
+                <Amount label={`${translate('coupon_discount')}\n(${coupon.code})`}>
+                  {reduction(coupon.discountedAmount, coupon.discountType, coupon.discountValue)}
+                </Amount>
+              )}
+              <Amount label={translate('adjustment')} onEdit={edit(UpdateAdjustmentDialog)}>
+                {signed(order.adjustment)}
               </Amount>
-            </Box>
-          </>
-        )}
+              {checkoutAddon.map(({ id, name, option }) => (
+                <Amount key={id} label={`${name} (${option.label})`} onEdit={manageAddons}>
+                  {signed(Number(option.rate) || 0)}
+                </Amount>
+              ))}
+              <Box sx={{ position: 'sticky', bottom: 0, bgcolor: 'background.default', boxShadow: '0 -1px #E5E7EB' }}>
+                <Amount label={<b>{translate('total')}</b>}>
+                  <PriceWidget price={order.total} currencySymbol={symbol} />
+                </Amount>
+              </Box>
+            </>
+          )}
+        </div>
       </Box>
     </>
   );
