@@ -18,7 +18,12 @@ import type { BaseUiState } from './BaseUiState.ts';
 import { Doubts } from './Doubts.ts';
 
 /** Something that a bloc holds as it was loaded last. */
-export type Loaded<T> = { readonly state: BehaviorSubject<BaseUiState<T>>; readonly reload: () => void };
+export type Loaded<T> = {
+  readonly state: BehaviorSubject<BaseUiState<T>>;
+  readonly reload: () => void;
+  /** Shows it as it is after a change, also when it can't be loaded again. */
+  readonly follow: (change: (data: T) => T) => void;
+};
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
@@ -59,7 +64,11 @@ export abstract class BaseBloc {
       if (next.state === 'completed') onCompleted?.(next.data);
       state.next(next);
     });
-    return { state, reload: () => reloads.next() };
+    const follow = (change: (data: T) => T) => {
+      const { value } = state;
+      if (value.state === 'completed') state.next({ ...value, data: change(value.data) });
+    };
+    return { state, reload: () => reloads.next(), follow };
   }
 
   /**

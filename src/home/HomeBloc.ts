@@ -36,10 +36,7 @@ export class HomeBloc extends BaseBloc {
         counter.getNotificationList();
       },
     );
-    this.listen(login.get(BusinessRepo).updated, (business) => {
-      const { state } = this.fullData;
-      if (state.value.state === 'completed') state.next({ ...state.value, data: { ...state.value.data, business } });
-    });
+    this.listen(login.get(BusinessRepo).updated, (business) => this.fullData.follow((data) => ({ ...data, business })));
     const roles = login.get(RolePermissions);
     const tooLate = timer(PATIENCE).pipe(map(() => {}));
     this.rights = this.loads(uiStates(() => race(from(roles.getCampaignUser()), tooLate)));

@@ -20,12 +20,9 @@ class IntegrationsBloc extends BaseBloc {
     this.integrations = this.keeps(() => login.get(IntegrationsUiStateManager).getIntegrationsList({}));
   }
 
-  /** Shows at once what was saved, also when the list can't be loaded again. */
   follow = (changed: Integrations) => {
-    const { state, reload } = this.integrations;
-    if (state.value.state !== 'completed') return;
-    state.next({ state: 'completed', data: state.value.data.map((one) => (one.id === changed.id ? changed : one)) });
-    reload();
+    this.integrations.follow((all) => all.map((one) => (one.id === changed.id ? changed : one)));
+    this.integrations.reload();
   };
 }
 

@@ -30,10 +30,6 @@ export class StoreNotificationBloc extends BaseBloc {
     this.credits = this.keeps(uiStates(() => concat(session, user).pipe(map((known) => known?.business.credits))));
   }
 
-  #show = (changed: StoreNotificationSettings) => {
-    const { state } = this.settings;
-    if (state.value.state !== 'completed') return;
-    const data = state.value.data.map((setting) => (setting.id === changed.id ? changed : setting));
-    state.next({ state: 'completed', data });
-  };
+  #show = (changed: StoreNotificationSettings) =>
+    this.settings.follow((all) => all.map((setting) => (setting.id === changed.id ? changed : setting)));
 }

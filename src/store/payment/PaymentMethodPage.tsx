@@ -27,8 +27,9 @@ class PaymentListBloc extends BaseBloc {
     this.payments = this.keeps(() => getPaymentList(storeVariables(storeData)));
   }
 
-  onSaved() {
+  onSaved(changed: Payment) {
     this.#isChanged = true;
+    this.payments.follow((all) => all.map((one) => (one.providerId === changed.providerId ? changed : one)));
     this.payments.reload();
   }
 
@@ -48,7 +49,10 @@ export function PaymentMethodPage({ storeData, close }: { storeData: StoreData; 
   useBack(() => close(bloc.isStepOpen()));
 
   const openSettings = async (payment: KnownPayment) => {
-    if (await navigate(AddPaymentPage, { storeData, payment })) bloc.onSaved();
+    const saved = await navigate(AddPaymentPage, { storeData, payment });
+    if (!saved) return;
+    const { isEnabled } = saved.item;
+    bloc.onSaved({ ...payment, isEnabled, isConfigured: payment.isConfigured || isEnabled });
   };
   const openHelp = ({ name, more }: Payment) => {
     analytics.track('CLICKED_HELP_WIDGET', { 'Help Clicked': `${name} Help`, 'Page URL': more });
