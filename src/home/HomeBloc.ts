@@ -9,6 +9,7 @@ import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { DashboardRepo } from '../store/dashboard/DashboardRepo.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { noStore } from '../store/Store.ts';
+import { StoreRepo } from '../store/StoreRepo.ts';
 import type { UserFullData } from '../user/User.ts';
 import { UserUiStateManager } from '../user/UserRepo.ts';
 
@@ -37,6 +38,9 @@ export class HomeBloc extends BaseBloc {
       },
     );
     this.listen(login.get(BusinessRepo).updated, (business) => this.fullData.follow((data) => ({ ...data, business })));
+    this.listen(login.get(StoreRepo).updated, (store) =>
+      this.fullData.follow((data) => ({ ...data, stores: [store] })),
+    );
     const roles = login.get(RolePermissions);
     const tooLate = timer(PATIENCE).pipe(map(() => {}));
     this.rights = this.loads(uiStates(() => race(from(roles.getCampaignUser()), tooLate)));
