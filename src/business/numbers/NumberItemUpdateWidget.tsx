@@ -47,7 +47,7 @@ export function NumberItemUpdateWidget({ mobile, onTap }: { mobile: Mobile; onTa
             {mobile.isAvailableForCallSupport && (
               <RowButton
                 label={`${translate('call_support')} ${title}`}
-                onTap={() => void launchURL(config, `tel:${contact}`)}
+                onTap={() => contact && void launchURL(config, `tel:${contact}`)}
               >
                 <IconWidget src={icContactPhone} size={20} />
               </RowButton>
