@@ -52,8 +52,18 @@ export function BulkSheet({ changing, deletion, onUpdate, close, children }: Pro
     setEnd('updated');
     onUpdate?.();
   };
+  const footer = (onUpdate || isRunning || error) && (
+    <Stack spacing={2} sx={{ flex: 1 }}>
+      {error && !isRunning && <FormHelperText error>{error}</FormHelperText>}
+      {(onUpdate || isRunning) && (
+        <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', update)}>
+          {translate('update')}
+        </CustomButton>
+      )}
+    </Stack>
+  );
   return (
-    <BaseBottomSheet title={translate('bulk_actions')} close={() => navigator.back()}>
+    <BaseBottomSheet title={translate('bulk_actions')} close={() => navigator.back()} footer={footer}>
       <Stack spacing={2} inert={isRunning}>
         {deletion && (
           <Button
@@ -66,12 +76,6 @@ export function BulkSheet({ changing, deletion, onUpdate, close, children }: Pro
           </Button>
         )}
         {children}
-        {error && !isRunning && <FormHelperText error>{error}</FormHelperText>}
-        {(onUpdate || isRunning) && (
-          <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', update)}>
-            {translate('update')}
-          </CustomButton>
-        )}
       </Stack>
     </BaseBottomSheet>
   );

@@ -21,7 +21,11 @@ export function DashboardFilterWidget({ filter, close }: Props) {
   const now = config.now();
   const newYear = new Date(now.getFullYear() + 1, 0, 1);
   return (
-    <BaseBottomSheet title={translate('period')} close={close}>
+    <BaseBottomSheet
+      title={translate('period')}
+      close={close}
+      footer={<CustomButton onPressed={() => close(chosen)}>{translate('apply')}</CustomButton>}
+    >
       {dashboardDurations.map(({ id, name }) => {
         const isChosen = chosen.duration === id;
         const label = <Box sx={{ fontWeight: 600, color: isChosen ? 'primary.main' : 'black' }}>{name}</Box>;
@@ -57,7 +61,6 @@ export function DashboardFilterWidget({ filter, close }: Props) {
           </ButtonBase>
         );
       })}
-      <CustomButton onPressed={() => close(chosen)}>{translate('apply')}</CustomButton>
     </BaseBottomSheet>
   );
 }
