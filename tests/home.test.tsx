@@ -235,6 +235,25 @@ test('as long as the message is unknown, it is neither changed nor shared as ano
   await expect.poll(() => shared).toEqual(['Come and see!']);
 });
 
+test('a message that comes late is shared with nobody when the user has gone on', async () => {
+  const shared: string[] = [];
+  const late = Promise.withResolvers<void>();
+  const app = await openHome(undefined, ({ config, service }) => {
+    config.phone.shareText = async (text) => (shared.push(text), 'shared');
+    service.on('quickReplies', delay(late.promise));
+  });
+  const { press } = app;
+  await press('Share');
+  await press(/Orders$/);
+  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  late.resolve();
+  await expect.poll(() => document.querySelector('[inert] .MuiButton-loading')).toBeNull();
+  await press('Back');
+  expect(shared).toEqual([]);
+  await press('Share');
+  await expect.poll(() => shared).toHaveLength(1);
+});
+
 test('what a role does not allow is said, and nothing is sent', async () => {
   const denied = { read: false, upsert: false, delete: false, reorder: false };
   const permissions = ['STORE_DASHBOARD', 'PRODUCT', 'TICKET'].map((key) => ({ ...denied, feature: { key } }));

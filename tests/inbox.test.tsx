@@ -92,6 +92,27 @@ test('what cannot be marked stays unread, and the user is told when it was every
   expect(unread()).toHaveLength(3);
 });
 
+test('a notification is marked as read in its place in a long list', async () => {
+  const { screen, isAt, unread, openInbox } = await openHome(({ service: { data } }) => {
+    const first = data.notifications.rows.findLast(({ userId }) => userId === 1)!;
+    Object.assign(first, { title: 'The first one', redirectionUrl: '', readDateTime: undefined });
+  });
+  await openInbox();
+  await isAt('Notifications (4)');
+  const first = screen.getByText('The first one');
+  await expect
+    .poll(() => {
+      document.querySelector('main:not([inert]) [role=list]')?.parentElement!.scrollTo(0, 1e6);
+      return first.elements();
+    })
+    .toHaveLength(1);
+  const place = () => first.element().getBoundingClientRect().top;
+  const before = place();
+  await first.click();
+  await expect.poll(unread).not.toContain('The first one');
+  expect(place()).toBe(before);
+});
+
 test('a notification of which little is known is shown like any other', async () => {
   const { screen, tap, isAt, openInbox } = await openHome(({ service }) => {
     Object.assign(service.data.notifications.rows[0]!, {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, refuse, type Setup } from './openApp.tsx';
+import { drop, openApp, refuse, type Setup } from './openApp.tsx';
 
 async function openIntegrations(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -25,6 +25,7 @@ test('a tracking id is not shown before it is loaded, and an emptied one is remo
 
   await press('Set up Facebook Pixel');
   await field('Pixel ID').fill(' 1234567 ');
+  service.on('integrations', drop()); // what was saved is shown all the same
   await press('Save');
   await expect.element(button('Edit Facebook Pixel')).toBeVisible();
   const configured = events.filter((event) => String(event).includes('Integration Configured'));

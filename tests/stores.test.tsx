@@ -40,6 +40,7 @@ test('a first store is made once, though the answer was lost, and the home page 
   await says(/No answer has come/);
   await expect.poll(() => sent('upsertStore')).toHaveLength(2);
   answersBack();
+  service.on('user', drop()); // the home page can't be loaded again
   await press('Save'); // it has found the store that was made
   await expect.element(button('Products')).toBeVisible();
   expect(service.data.stores.rows).toMatchObject([{ campaignId: 1, name: 'Patio', currency: 'INR', status: 'active' }]);
