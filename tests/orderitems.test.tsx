@@ -308,6 +308,19 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   await confirm('OK');
   await expect.element(button(/Large/)).not.toBeInTheDocument();
 
+  recover = service.on('orderProducts', drop());
+  await press(/^Discount/);
+  await fill('Discount', '5');
+  await press('Save');
+  await expect.element(button('Try again')).toBeVisible();
+  expect(
+    button(/^Discount/)
+      .element()
+      .closest('[inert]'),
+  ).toBeTruthy(); // the old one must not be saved again
+  recover();
+  await press('Try again');
+
   const late = Promise.withResolvers<void>();
   service.on('orderProducts', delay(late.promise));
   await press(/^Adjustment/);
