@@ -1,10 +1,11 @@
 import { Box, CircularProgress, Typography } from '@mui/material';
-import { BehaviorSubject, Subject, startWith, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, Subject, startWith, switchMap, type Observable } from 'rxjs';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { BaseBloc, useBloc } from '../../base/BaseBloc.ts';
 import type { DownloadData } from '../../common/FileDownloader.ts';
 import type { SavedFile } from '../../phone/Phone.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { useRoute } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -31,7 +32,13 @@ class InvoiceBloc extends BaseBloc {
 export function ShareOrderReceiptPDFSheet(props: { download: Observable<DownloadData>; close: Close<SavedFile> }) {
   const { download, close } = props;
   const translate = useTranslate();
-  const bloc = useBloc(() => new InvoiceBloc(download, close));
+  const route = useRoute();
+  /** Nothing is shared over another page that was opened meanwhile: it goes on when the user is back. */
+  const finish = async (file: SavedFile) => {
+    await firstValueFrom(route.navigator.routes.pipe(filter((routes) => routes.at(-1) === route)));
+    close(file);
+  };
+  const bloc = useBloc(() => new InvoiceBloc(download, (file) => void finish(file)));
   const data = useStream(bloc.data);
   const progress = data.state === 'downloading' ? data.progress : 100;
   return (
