@@ -33,7 +33,7 @@ test('an order adds up after each change, wherever it is read, and keeps what th
   const { service, orders } = await openData();
   const { rows } = service.data.orders;
   const { id, hash } = rows.find(({ adminNote, coupon }) => adminNote && coupon)!;
-  const load = () => firstValueFrom(orders.getOrderDetails({ shareHash: hash, campaignId: '', storeId: '' }));
+  const load = () => firstValueFrom(orders.getOrderDetails({ shareHash: hash }));
   const before = await load();
   const order = orderVariables(before);
   expect(order).toEqual({ campaignId: 1, storeId: 1, orderId: id });

@@ -3,6 +3,7 @@ import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';
+import type { OrderPartialData } from '../store/order/Order.ts';
 import type { StoreData } from '../store/Store.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
@@ -18,7 +19,6 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, getC
   const { app } = useLogin();
   const ifAllowed = useRolePermission();
   const { business, store } = storeData;
-  const ids = { campaignId: business.id, storeId: store.id };
 
   const allowed = (action: RoleAction, module: string, run: () => unknown) =>
     ifAllowed(action, () => void run(), module)();
@@ -26,8 +26,8 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, getC
   const addTo = async (list: DashboardSelection, add: () => Promise<unknown>) => {
     if (await add()) select(list);
   };
-  const openOrder = (order: { orderId: string } | { shareHash: string }) =>
-    navigateNamed('/orderDetails', { orderPartialData: { ...order, ...ids }, isFromNotification: true });
+  const openOrder = (orderPartialData: OrderPartialData) =>
+    navigateNamed('/orderDetails', { orderPartialData, isFromNotification: true });
   const openProducts = async () => {
     await navigateNamed('/products', { storeData });
     getCheckList();
@@ -59,7 +59,8 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, getC
     credits: () => open('credits'),
     'payment-modes': () => select('PAYMENT_GATEWAY'),
     tags: () => allowed('upsert', 'TAG', () => open('TAG')),
-    orders: (orderId) => allowed('read', 'ORDER', () => inStore(() => openOrder({ orderId }))),
+    orders: (orderId) =>
+      allowed('read', 'ORDER', () => inStore(() => openOrder({ orderId, campaignId: business.id, storeId: store.id }))),
     order: (shareHash) => allowed('read', 'ORDER', () => openOrder({ shareHash })),
     products: () => allowed('upsert', 'PRODUCT', () => inStore(openProducts)),
     'quick-replies': () => allowed('upsert', 'QUICK_REPLY', addQuickReply),

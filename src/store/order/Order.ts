@@ -11,13 +11,10 @@ import {
   type OrderStatus,
 } from './OrderStatus.ts';
 
-/** What a page needs to load an order: its id, or the code by which it was shared. */
-export type OrderPartialData = {
-  readonly orderId?: string;
-  readonly shareHash?: string;
-  readonly campaignId: string;
-  readonly storeId: string;
-};
+/** What a page needs to load an order: its ids, or the code by which it was shared, which doesn't tell whose it is. */
+export type OrderPartialData =
+  | { readonly orderId: string; readonly campaignId: string; readonly storeId: string }
+  | { readonly shareHash: string; readonly campaignId?: undefined };
 
 /** The periods that order lists can be narrowed to. */
 export const orderDurations = [

@@ -58,14 +58,14 @@ export class OrderRepo extends GraphQlSource {
   );
 
   /** An order that was shared can be seen without a login. */
-  getOrderDetails = ({ orderId, shareHash, campaignId, storeId }: OrderPartialData) =>
-    shareHash
+  getOrderDetails = (order: OrderPartialData) =>
+    'shareHash' in order
       ? this.openQuery(
           `query GetOrderDetails($hash: String!) { order(hash: $hash) { ${OrderDetails.selection} } }`,
-          { hash: shareHash },
+          { hash: order.shareHash },
           OrderDetails,
         )
-      : this.#details({ campaignId, storeId, id: orderId });
+      : this.#details({ ...order, id: order.orderId });
 
   /** What an order holds, and what it comes to. */
   getOrderItemProducts = (order: OrderDetailsData) =>
