@@ -135,6 +135,14 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
     },
   ],
   [
+    'a quick reply is written by a link',
+    ['QUICK_REPLY'],
+    async ({ follow, field }) => {
+      follow('settings/quick-replies');
+      await field('Name').fill('Thanks');
+    },
+  ],
+  [
     'a contact is found for a ticket',
     ['CONTACT'],
     async ({ press, field, button }) => {

@@ -36,6 +36,9 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
 
 type Props = { quickReply?: QuickReply; isFilesTabOpen?: boolean; close: Close<Changed<QuickReply>> };
 
+/** Who may add a quick reply needn't be allowed to read the others, so this tab has no module that is asked for. */
+const DETAILS = { ...ScreenConstants.ADD_QUICK_REPLAY_PAGE, module: undefined };
+
 /** Adds a quick reply, or edits the given one and its files. Closes with what was done to it. */
 export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) {
   useBaseState(ScreenConstants.QUICK_REPLAY_ADD_TAB_WIDGET);
@@ -51,7 +54,7 @@ export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) 
   };
   const details = {
     label: 'details',
-    screen: ScreenConstants.ADD_QUICK_REPLAY_PAGE,
+    screen: DETAILS,
     page: <AddQuickReplyWidget bloc={bloc} quickReply={quickReply} close={close} />,
   } as const;
   const files = quickReply && {
