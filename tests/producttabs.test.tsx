@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { demo, drop, idOf, refuse } from './openApp.tsx';
+import { delay, demo, drop, idOf, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 async function openTab(name: string, tab: string) {
@@ -77,4 +77,15 @@ test('the stock of a product is corrected by a number, which has to be there', a
   await expect.poll(() => stored().stock).toBe(before - 4);
   await expect.element(field('Adjust stock')).toHaveValue('0');
   expect(sent('updateStock')).toEqual([expect.objectContaining({ stock: -4 })]);
+});
+
+test('a refused stock is also said to whoever has gone on to another tab', async () => {
+  const { screen, service, press, field, open } = await openTab('Snake plant', 'Stock');
+  const late = Promise.withResolvers<void>();
+  service.on('updateStock', (answer) => delay(late.promise)(() => refuse('Not today.')(answer)));
+  await field('Adjust stock').fill('5');
+  await press('Save');
+  await open('Badges');
+  late.resolve();
+  await expect.element(screen.getByText('Error: Not today.').last()).toBeVisible();
 });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { catchError, map, of, startWith, type Observable } from 'rxjs';
-import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { useInFront, useRoute } from '../toolkit/NavigatorView.tsx';
 import { AppException, NoAnswerException } from './AppException.ts';
 import { useTranslate, type TextKey } from './AppLocalizations.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
@@ -69,8 +69,9 @@ export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) =
 
 /**
  * Lets a page act on an operation. An error is shown in a snack bar, unless the page has another place for it; `failure`
- * is said when it has no text of its own. Whoever leaves before the answer hears of an error wherever they are by then,
- * and finds a success in the pages below; after a logout, nobody does. Gives whether it is running.
+ * is said when it has no text of its own. Whoever leaves before the answer, if only for another tab, hears of an error
+ * wherever they are by then, and finds a success in the pages below; after a logout, nobody does. Gives whether it is
+ * running.
  */
 export function useUiState<T>(
   states: Observable<BaseUiState<T>>,
@@ -82,17 +83,20 @@ export function useUiState<T>(
   const { navigator } = useRoute();
   const translate = useTranslate();
   const [isLoading, setLoading] = useState(false);
-  const textOf = (error: BaseUiState<T> & { state: 'error' }) =>
-    error.isAtFields ? undefined : (error.error ?? translate(failure));
-  const say = (error?: string) => error && navigator.showSnackBar(error, { isError: true });
+  const isInFront = useInFront();
+  const say = ({ error = translate(failure) }: BaseUiState<T> & { state: 'error' }) =>
+    navigator.showSnackBar(error, { isError: true });
   const follow = useEffectEvent((state: BaseUiState<T>) => {
     setLoading(state.state === 'loading');
     if (state.state === 'completed') onCompleted?.(state.data);
-    if (state.state === 'error') (onError ?? say)(textOf(state));
+    if (state.state !== 'error') return;
+    const isShownHere = isInFront() && (state.isAtFields || !!onError);
+    onError?.(state.isAtFields ? undefined : (state.error ?? translate(failure)));
+    if (!isShownHere) say(state);
   });
   const followLate = useEffectEvent((state: BaseUiState<T>) => {
     if (state.state === 'completed') login.get(Doubts).raise();
-    if (state.state === 'error') say(textOf(state));
+    if (state.state === 'error') say(state);
   });
   useEffect(() => {
     const { number } = login;

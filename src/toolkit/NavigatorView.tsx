@@ -18,6 +18,13 @@ export function useRoute() {
   return route;
 }
 
+/** Gives what tells whether this component is in front: its route on top, and its tab shown. */
+export function useInFront() {
+  const route = useRoute();
+  const { shown } = usePlace();
+  return () => shown.value && route.navigator.routes.value.at(-1) === route;
+}
+
 /**
  * Replaces what the back button does while this component's route is on top and its tab shown, as long as there is a
  * handler.

@@ -1,8 +1,7 @@
 import { useShared } from '../base/AppModule.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import { Doubts } from '../base/Doubts.ts';
-import { useRoute } from '../toolkit/NavigatorView.tsx';
-import { usePlace } from '../toolkit/place.ts';
+import { useInFront } from '../toolkit/NavigatorView.tsx';
 import { useStay } from '../toolkit/useStay.ts';
 
 /**
@@ -21,10 +20,9 @@ export function useRunning<T>(...[states, ...handlers]: Parameters<typeof useUiS
  */
 export function useAwaited() {
   const { raise } = useShared(Doubts);
-  const route = useRoute();
-  const { shown } = usePlace();
+  const isInFront = useInFront();
   return () => {
-    const isAwaited = shown.value && route.navigator.routes.value.at(-1) === route;
+    const isAwaited = isInFront();
     if (!isAwaited) raise();
     return isAwaited;
   };
