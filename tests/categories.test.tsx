@@ -42,8 +42,15 @@ test('a category gets a picture that is uploaded once, also when the save is ref
   await press(/^Bonsai/);
   await press('Delete');
   await confirm('Remove');
+  const allowAgain = service.on('upsertProductCategory', refuse('Not now.'));
   await press('Save');
-  await expect.poll(() => sent('deleteMedia')).toHaveLength(1);
+  await expect.element(screen.getByText('Error: Not now.')).toBeVisible();
+  allowAgain();
+  await pressBack();
+  await expect.poll(() => screen.getByRole('listitem').element().querySelector('img')).toBeNull();
+  await press(/^Bonsai/);
+  await press('Save');
+  expect(sent('deleteMedia')).toHaveLength(1);
   await press(/^Bonsai/);
   await press('Archive');
   await confirm('Archive');
