@@ -1,4 +1,3 @@
-import { BehaviorSubject } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
@@ -8,24 +7,23 @@ import { CheckListUiStateManager, type CheckListData, type ItemData } from './Ch
 /** The steps that are left to set up the store and the customer relations. */
 export class CheckListBloc extends BaseBloc {
   readonly checkLists: Loaded<CheckListData>;
-  /** The steps as they were loaded last, also while that is done again. */
-  readonly shown = new BehaviorSubject<CheckListData | undefined>(undefined);
   readonly #login: LoginModule;
 
   constructor(login: LoginModule) {
     super();
     this.#login = login;
-    this.checkLists = this.loads(login.get(CheckListUiStateManager).getCheckList, (data) => this.shown.next(data));
+    this.checkLists = this.keeps(login.get(CheckListUiStateManager).getCheckList);
   }
 
   /** Loads the steps anew. */
   getCheckList = () => this.checkLists.reload();
 
   /** Whether the title of one of the steps has a word in it. */
-  mentions = (word: string) =>
-    Object.values(this.shown.value ?? {})
-      .flat()
-      .some(({ title }) => title.toLowerCase().includes(word));
+  mentions = (word: string) => {
+    const { value } = this.checkLists.state;
+    const steps = value.state === 'completed' ? Object.values(value.data).flat() : [];
+    return steps.some(({ title }) => title.toLowerCase().includes(word));
+  };
 
   /** Goes where the step is done. */
   open = ({ route, key }: ItemData, checklistId: string) => {

@@ -18,11 +18,12 @@ export const CrmCheckListPage = ({ bloc }: Props) => (
 
 /** The open steps of one checklist, within the usual margin of a page; nothing when all are done. */
 function CheckList({ bloc, name, checklistId }: Props & { name: keyof CheckListData; checklistId: string }) {
-  const items = useStream(bloc.shown, (shown) => shown?.[name]);
   const state = useStream(bloc.checkLists.state);
-  if (items) return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;
+  if (state.state === 'loading')
+    return <Skeleton variant="rounded" height={130} sx={{ flex: 'none', mb: '5px', borderRadius: 2 }} />;
   if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.getCheckList} />;
-  return <Skeleton variant="rounded" height={130} sx={{ flex: 'none', mb: '5px', borderRadius: 2 }} />;
+  const items = state.data[name];
+  return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;
 }
 
 type SliderProps = { items: readonly ItemData[]; onTap: (item: ItemData) => void };
