@@ -86,14 +86,22 @@ test('a category that is missing is made on the spot, and a refusal is said', as
   await press("Create category 'Bells'");
   await says('Error: Too many categories.');
   accept();
+  const created = Promise.withResolvers<void>();
+  const end = service.on('upsertProductCategory', delay(created.promise));
   await press("Create category 'Bells'");
-  await expect.element(screen.getByRole('searchbox')).toHaveValue('');
+  await screen.getByRole('searchbox').fill('Bell');
+  created.resolve();
+  end();
   await expect.element(category('Bells')).not.toBeChecked();
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('Bell'); // what was typed meanwhile stays
+  await screen.getByRole('searchbox').fill('Zinnias');
+  await press("Create category 'Zinnias'");
+  await expect.element(screen.getByRole('searchbox')).toHaveValue('');
   await expect.element(category('Seeds')).toBeChecked();
   await category('Seeds').click();
   await press('Close');
   await says('Choose a category');
-  expect(sent('upsertProductCategory').at(-1)).toMatchObject({ name: 'Bells', status: 'active' });
+  expect(sent('upsertProductCategory').at(-1)).toMatchObject({ name: 'Zinnias', status: 'active' });
 });
 
 test('an existing product keeps what nobody touched, even while its categories are loading', async () => {

@@ -27,6 +27,8 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
     setText(typed);
     categories.main.search(typed);
   };
+  /** Shows the new category among all others, unless something else is sought by now. */
+  const show = (created: string) => (text.trim() === created ? search('') : categories.reload());
   return (
     <BaseBottomSheet isTall title={translate('category')} close={() => close()}>
       {chosen.length > 0 && (
@@ -37,7 +39,7 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
         </Box>
       )}
       <SearchField text={text} onSearch={search} />
-      <CreateCategory categories={categories} storeData={storeData} onCreated={() => search('')} />
+      <CreateCategory categories={categories} storeData={storeData} onCreated={show} />
       <Box sx={{ flex: '1 0 180px', display: 'flex', flexDirection: 'column', mx: -2, mt: 1, mb: -2 }}>
         <ListView
           bloc={categories}
@@ -58,7 +60,7 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
   );
 }
 
-type CreateProps = { categories: ProductCategoriesBloc; storeData: StoreData; onCreated: () => void };
+type CreateProps = { categories: ProductCategoriesBloc; storeData: StoreData; onCreated: (name: string) => void };
 
 /** Offers to make the category that was searched for, when there is none. */
 function CreateCategory({ categories, storeData, onCreated }: CreateProps) {
@@ -68,7 +70,7 @@ function CreateCategory({ categories, storeData, onCreated }: CreateProps) {
     state === 'completed' && !items.length ? sought.search : '',
   );
   const isSaving = useUiState(category.saving.states);
-  useListen(category.changed, onCreated);
+  useListen(category.changed, ({ item }) => onCreated(item.name));
   const create = () => {
     category.set('name', missing);
     category.save();
