@@ -42,7 +42,8 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
     const addOnce = once(() => getAll({ ...owner, page: 1, perPage: -1 }));
     this.addImage = (file, name = '') => followed(addOnce(file, addProductImage({ ...owner, file, name })));
     this.addVideo = (url) => followed(addOnce(url, addProductVideo({ ...owner, input: { url } })));
-    this.remove = (media) => followed(deletePicture(media));
+    this.remove = (media) =>
+      followed(deletePicture(media).pipe(tap(() => this.follow({ item: media, done: 'delete' }))));
   }
 }
 

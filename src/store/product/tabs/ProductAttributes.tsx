@@ -53,12 +53,30 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
       reorder: (ids) => reorderProductAssignedAttribute({ ...product, ids }),
     });
     this.rest = rest;
-    this.assign = ({ id }, isWanted, optionId) =>
-      switchTo(
+    this.assign = (attribute, isWanted, optionId) => {
+      const { id } = attribute;
+      return switchTo(
         () =>
           getProductAssignedAttributes(product).pipe(map(({ attributes }) => isAssigned(id, attributes) === isWanted)),
         () => toggleProductAttribute({ ...product, attributeId: id, optionId }),
-      ).pipe(tap(() => main.onProductChanged()));
+      ).pipe(
+        tap(() => {
+          this.#move(attribute, isWanted);
+          main.onProductChanged();
+        }),
+      );
+    };
+  }
+
+  /** Shows an attribute at once among those that the product has now, or among the others. */
+  #move(attribute: Attribute, isAssigned: boolean) {
+    const [list, rest] = [this.state.value, this.rest.value!];
+    const put = (attributes: readonly Attribute[], isIn: boolean) => [
+      ...attributes.filter(({ id }) => id !== attribute.id),
+      ...(isIn ? [attribute] : []),
+    ];
+    this.state.next({ ...list, items: put(list.items, isAssigned) });
+    this.rest.next({ ...rest, others: put(rest.others, !isAssigned) });
   }
 }
 
