@@ -32,6 +32,11 @@ test('switches that are tapped quickly end as the service has them, also when an
   await expect.element(screen.getByText('Error: Not today.')).toBeVisible();
   await expect.element(box('GST')).toBeChecked();
   refused();
+  const dropped = service.on('toggleProductCharge', drop());
+  await box('GST').click();
+  await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
+  await expect.element(box('GST')).toBeChecked();
+  dropped();
   const before = sent('toggleProductCharge').length;
   service.on('productCharges', drop());
   await box('GST').click();

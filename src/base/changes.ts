@@ -1,6 +1,7 @@
 import { Subject, type Observable } from 'rxjs';
 import { LoginSingleton } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
+import { Doubts } from './Doubts.ts';
 
 type Identified = { readonly id: string };
 type Save<Item> = (item: Item) => Observable<BaseUiState<unknown>>;
@@ -8,18 +9,20 @@ type Save<Item> = (item: Item) => Observable<BaseUiState<unknown>>;
 /**
  * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
  * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
- * and nothing else: when nobody knows, the page is loaded again by itself.
+ * and nothing else: when nobody knows, the page is loaded again.
  */
 class Changes<Item extends Identified> {
   readonly states = new Subject<BaseUiState<unknown>>();
   /** Emits an item that is to be shown anew. */
   readonly shown = new Subject<Item>();
   readonly #save: Save<Item>;
+  readonly #doubts: Doubts;
   /** What is being saved: as the service has it, and as the user wants it. */
   readonly #running = new Map<string, { saved: Item; wanted: Item }>();
 
-  constructor(save: Save<Item>) {
+  constructor(save: Save<Item>, doubts: Doubts) {
     this.#save = save;
+    this.#doubts = doubts;
   }
 
   change = (from: Item, to: Item) => {
@@ -43,12 +46,14 @@ class Changes<Item extends Identified> {
     const sent = item.wanted;
     this.#save(sent).subscribe((next) => {
       if (next.state !== 'loading') {
-        if (next.state === 'completed' || next.isUnknown) item.saved = sent;
+        const isUnknown = next.state === 'error' && next.isUnknown;
+        if (next.state === 'completed' || isUnknown) item.saved = sent;
         const later = differences(sent, item.wanted);
         item.wanted = { ...item.saved, ...later };
         this.shown.next(item.wanted);
         if (Object.keys(later).length) this.#run(id);
         else this.#running.delete(id);
+        if (isUnknown) this.#doubts.raise(); // what was loaded until now has shown what the user wants
       }
       this.states.next(next);
     });
@@ -63,7 +68,7 @@ export class SharedChanges extends LoginSingleton {
   readonly #all = new Map<string, Changes<any>>();
 
   of<Item extends Identified>(thing: string, save: Save<Item>): Changes<Item> {
-    const changes = this.#all.get(thing) ?? new Changes(save);
+    const changes = this.#all.get(thing) ?? new Changes(save, this.login.get(Doubts));
     this.#all.set(thing, changes);
     return changes;
   }
