@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ProductsPage } from '../src/store/product/ProductsPage.tsx';
-import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { openProduct, storeData } from './openProduct.tsx';
 
 /** Begins a new product in the first category. */
@@ -142,4 +142,17 @@ test('a save whose answer comes after the product was left still reaches the lis
     .toEqual([]);
   answered.resolve();
   await expect.element(screen.getByText('Late plant')).toBeVisible();
+});
+
+test('the form of a product that may have changed is loaded anew, but for what was typed', async () => {
+  const { screen, service, open, input, stored } = await openProduct('Snake plant');
+  await input('Name').fill('Typed');
+  stored().desc = 'Saved late';
+  service.on('toggleProductTag', drop());
+  await open('Badges');
+  await screen.getByRole('switch').first().click();
+  await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
+  await open('Edit');
+  await expect.element(input('Description (optional)')).toHaveValue('Saved late');
+  await expect.element(input('Name')).toHaveValue('Typed');
 });

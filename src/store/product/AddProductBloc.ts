@@ -1,4 +1,4 @@
-import { distinctUntilChanged, filter, map, skip } from 'rxjs';
+import { defer, distinctUntilChanged, EMPTY, filter, map, skip } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
@@ -46,9 +46,16 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
 
   constructor(login: LoginModule, { storeData, product, type, category }: Given) {
     const store = storeVariables(storeData);
-    const { addProduct, deleteProduct } = login.get(ProductUiStateManager);
+    const { addProduct, deleteProduct, getProductDetail } = login.get(ProductUiStateManager);
+    let isNew = true; // its page has just loaded it
     super(login.app, {
       item: product,
+      refresh: ({ id }) =>
+        defer(() => {
+          if (!isNew) return getProductDetail({ ...store, id });
+          isNew = false;
+          return EMPTY;
+        }),
       values: (edited) => valuesOf(edited, category),
       checks: {
         ...detailChecks,
