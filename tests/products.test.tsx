@@ -195,6 +195,19 @@ test('what was ticked in two categories is changed together, also after a refusa
   await expect.poll(() => sent('checklist')).toHaveLength(steps + 1); // a step may be done now
 });
 
+test('ticked products show their new state at once, also when they cannot be loaded again', async () => {
+  const { service, screen, press, card, says } = await openProducts({});
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select products' }).click();
+  await card('Snake plant').getByRole('checkbox').click();
+  await press('Bulk actions');
+  await screen.getByRole('switch').click();
+  service.on('products', refuse('Not now.'));
+  await press('Update');
+  await says('Error: Not now.');
+  await expect.element(card('Snake plant').getByText('Inactive')).toBeVisible();
+});
+
 test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
   const { service, screen, press, card, openTab, says, asked, sent } = await openProducts({});
   await openTab('Seeds');

@@ -12,8 +12,8 @@ import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 import { useRunning } from './useRunning.ts';
 
-/** What was done to the ticked items. */
-export type BulkEnd = 'updated' | 'deleted';
+/** What was done to the ticked items: they are deleted, or have these values now. */
+export type BulkEnd = 'deleted' | { readonly now: object };
 
 type Props = {
   /** Changes the ticked items. */
@@ -29,27 +29,30 @@ type Props = {
   };
   /** Without it there is only the deletion. */
   onUpdate?: () => void;
+  /** What the items have after that. */
+  updated?: () => object;
   close: Close<BulkEnd>;
   /** What can be chosen for all of them. */
   children?: ReactNode;
 };
 
 /** Changes ticked items together. It stays until the answer, and after a refusal: choice and ticks are still there. */
-export function BulkSheet({ changing, deletion, onUpdate, close, children }: Props) {
+export function BulkSheet({ changing, deletion, onUpdate, updated, close, children }: Props) {
   const translate = useTranslate();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   const { navigator } = useRoute();
   const [error, setError] = useState<string>();
-  const [end, setEnd] = useState<BulkEnd>('updated');
-  const isRunning = useRunning(changing.states, () => close(end), setError);
+  const [isDeletion, setDeletion] = useState(false);
+  const finish = () => close(isDeletion ? 'deleted' : { now: updated?.() ?? {} });
+  const isRunning = useRunning(changing.states, finish, setError);
   const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
     if (!(await confirm(title, more.message, positive, more.negative))) return;
-    setEnd('deleted');
+    setDeletion(true);
     more.onDelete();
   };
   const update = () => {
-    setEnd('updated');
+    setDeletion(false);
     onUpdate?.();
   };
   const footer = (onUpdate || isRunning || error) && (

@@ -45,8 +45,12 @@ type Props = {
 export function TicketBulkActionPage({ ids, last, close }: Props) {
   const bloc = useBloc((login) => new TicketBulkBloc(login, last));
   const statuses = useLoaded((login) => login.get(TicketUiStateManager).getTicketsStatus(15));
+  const updated = () => {
+    const { priority, status } = bloc.values.value;
+    return status ? { status } : { priority };
+  };
   return (
-    <BulkSheet changing={bloc.changing} onUpdate={() => bloc.changing.start(ids)} close={close}>
+    <BulkSheet changing={bloc.changing} onUpdate={() => bloc.changing.start(ids)} updated={updated} close={close}>
       <PriorityField form={bloc} name="priority" isClearable />
       <TicketStatusField form={bloc} name="status" statuses={statuses} />
     </BulkSheet>

@@ -65,6 +65,10 @@ type Props = { storeData: StoreData; ids: readonly string[]; close: Close<BulkEn
 export function OrderBulkActionPage({ storeData, ids, close }: Props) {
   const bloc = useBloc((login) => new OrderBulkActionBloc(login, storeData, ids));
   const kind = useStream(bloc.values, ({ status }) => status?.kind);
+  const updated = () => {
+    const { status } = bloc.values.value;
+    return status ? { [`${status.kind}Status`]: { ...status, id: status.statusId } } : {};
+  };
   const chipsOf = (group: Kind, label: 'change_payment_status' | 'change_order_status', hint?: ReactNode) => (
     <ChipsField form={bloc} name="status" label={label} hint={hint} items={groups[group]} columns={3}>
       {({ emoji, name, color }, chip) => (
@@ -81,6 +85,7 @@ export function OrderBulkActionPage({ storeData, ids, close }: Props) {
         onDelete: () => bloc.changing.start('delete'),
       }}
       onUpdate={() => bloc.changing.start('update')}
+      updated={updated}
       close={close}
     >
       {chipsOf('payment', 'change_payment_status')}

@@ -38,6 +38,7 @@ export function ProductBulkActionPage({ storeData, ids, close }: Props) {
         onDelete: () => bloc.changing.start('delete'),
       }}
       onUpdate={() => bloc.changing.start('update')}
+      updated={() => bloc.values.value}
       close={close}
     >
       <StatusField form={bloc} name="status" note="product_hint_inactive_status" />
