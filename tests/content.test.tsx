@@ -34,6 +34,9 @@ test('a file is sold as it was chosen: nothing is saved before it has arrived, a
   const guide = new File(['%PDF-1.7 ü'], 'My guide.v2.PDF');
   await chooseFile(guide);
   await expect.element(button('Create')).toBeDisabled();
+  await press('External link'); // which needs no file
+  await expect.element(button('Create')).toBeEnabled();
+  await press('Upload file');
   arrived.resolve();
   await expect.element(field('Upload file')).toHaveValue('My guide.v2.PDF');
   await press('Create');

@@ -147,7 +147,7 @@ export function AddProductContentPage({ storeData, product, content, close }: Pr
         bloc={bloc}
         title={content ? 'edit_content' : 'add_content'}
         actions={{ delete: ['delete_content', 'product_text_confirm_delete_content', 'delete'] }}
-        isIncomplete={isOnItsWay(thumb) || isOnItsWay(file)}
+        isIncomplete={isOnItsWay(thumb) || (kind === KINDS[1] && isOnItsWay(file))}
         close={close}
       >
         <CustomFormTextField form={bloc} name="name" label="name" />
