@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { delay, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
@@ -73,15 +73,43 @@ test.each([
   });
 });
 
+async function draw() {
+  const canvas = new OffscreenCanvas(20, 20);
+  canvas.getContext('2d');
+  return new File([await canvas.convertToBlob()], 'new.png', { type: 'image/png' });
+}
+
+test('a thumbnail that does not get through can be taken off, and stays away', async () => {
+  const { screen, service, chosen, button, press, field, sent } = await openContent();
+  await press('Add content');
+  await screen.getByRole('textbox', { name: 'Name' }).fill('Guide');
+  await press('External link');
+  await field('Web address').fill('https://castova.example/guide');
+  const late = Promise.withResolvers<void>();
+  service.on('createMedia', delay(late.promise));
+  chosen.push(await draw());
+  await press('Thumbnail');
+  await press('Choose from gallery');
+  await expect.element(button('Apply')).toBeEnabled();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await press('Apply');
+  await expect.element(screen.getByRole('status')).toHaveTextContent('Please wait…');
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  await press('Delete');
+  late.resolve();
+  await press('Create');
+  await expect.element(button('View Guide')).toBeVisible();
+  expect(sent('upsertProductContent')).toMatchObject([{ thumbId: null }]);
+});
+
 test('a thumbnail that is refused gives way to the old one; a link takes the place of a file', async () => {
   const { screen, service, chosen, button, press, confirm, says, field, sent } = await openContent();
   await press('Week by week');
   const picture = () => screen.getByRole('button', { name: 'Thumbnail' }).element().querySelector('img')?.src;
   const old = picture();
   service.on('createMedia', refuse('The picture is too large.'));
-  const canvas = new OffscreenCanvas(20, 20);
-  canvas.getContext('2d');
-  chosen.push(new File([await canvas.convertToBlob()], 'new.png', { type: 'image/png' }));
+  chosen.push(await draw());
   await press('Thumbnail');
   await press('Choose from gallery');
   await press('Apply');

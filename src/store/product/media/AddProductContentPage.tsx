@@ -15,6 +15,7 @@ import { isWebAddress, UrlField } from '../../../business/links/UrlField.tsx';
 import { localMedia, MediaGraphQlEntityMapper, type Media } from '../../../common/Media.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
+import { useStay } from '../../../toolkit/useStay.ts';
 import { ChipsField } from '../../../widget/ChipsField.tsx';
 import { CustomFormTextField, FieldLabel } from '../../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../../widget/EditorView.tsx';
@@ -118,6 +119,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
         const file = chosen!.file!;
         const typed = localMedia(new File([file], file.name, { type: type(file) }));
         return this.#products.addContentFile(typed).pipe(
+          filter(() => this.values.value[name] === chosen), // it may have been taken off meanwhile
           tap((sent) => {
             if (sent.state === 'completed') this.set(name, { ...sent.data, name: file.name, file });
             if (sent.state === 'error') this.set(name, before);
@@ -141,6 +143,7 @@ export function AddProductContentPage({ storeData, product, content, close }: Pr
   const bloc = useBloc((login) => new AddContentBloc(login, storeData, product, content));
   const { kind, thumb, file } = useStream(bloc.values);
   useUiState(bloc.uploads);
+  const isKept = useStay(isOnItsWay(thumb));
   return (
     <>
       <EditorView
@@ -168,7 +171,7 @@ export function AddProductContentPage({ storeData, product, content, close }: Pr
           <FileField form={bloc} />
         )}
       </EditorView>
-      {isOnItsWay(thumb) && <Loader message={translate('please_wait')} />}
+      {isKept && <Loader message={translate('please_wait')} />}
     </>
   );
 }
