@@ -1,6 +1,7 @@
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Changed } from '../../base/EditorBloc.ts';
+import type { Identified } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -34,10 +35,10 @@ type Props = {
   /** What is known of the product; it is loaded anew. */
   product: { readonly id: string; readonly name?: string };
   initial?: 'stock';
-  close: Close<Changed<Product>>;
+  close: Close<Changed<Identified & Partial<Product>>>;
 };
 
-/** A product with all that belongs to it. Closes with the product when anything was changed. */
+/** A product with all that belongs to it. Closes with what is known to be different when anything was changed. */
 export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }: Props) {
   useBaseState(ScreenConstants.PRODUCT_DETAILS_PAGE);
   const loaded = useLoaded((login) =>
@@ -73,7 +74,7 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
   const leave: typeof close = (form) => {
-    const tabs = main.changed ? { item: { ...product, ...main.changed }, done: 'saved' as const } : undefined;
+    const tabs = main.changed ? { item: { id: product.id, ...main.changed }, done: 'saved' as const } : undefined;
     close(form instanceof Promise ? form.then((changed) => changed ?? tabs) : (form ?? tabs));
   };
 
