@@ -75,8 +75,9 @@ export function AddAttributePage(props: Props) {
   const bloc = useBloc((login) => new AddCustomiseAttributeDetailBloc(login, props));
   const options = useBloc(() => new ListMainBloc({}));
   const [haveOptionsChanged, setOptionsChanged] = useState(false);
-  const changedOptions = haveOptionsChanged && attribute ? { item: attribute, done: 'saved' as const } : undefined;
-  const leave: typeof close = (changed = bloc.kept ?? changedOptions) => close(changed);
+  const changedOptions = () =>
+    haveOptionsChanged && bloc.item ? { item: bloc.item, done: 'saved' as const } : undefined;
+  const leave: typeof close = (changed = bloc.kept ?? changedOptions()) => close(changed);
   useBack(attribute && (() => leave()));
   const fields = (
     <>
