@@ -119,22 +119,26 @@ test('a change that is answered after its page was left shows in the list below,
   await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
 });
 
-test('what is gone after all leaves the list also when its second deletion is refused', async () => {
+test('what is gone after all leaves the list also when a later deletion is refused', async () => {
   const { screen, service, press, confirm, says } = await openTags();
   await press('Edit Regular');
-  const remove = async (answer: string, status: number) => {
-    service.on('deleteTag', reply(status, answer));
+  const remove = async (fault: ReturnType<typeof reply>) => {
+    service.on('deleteTag', fault);
     await press('Delete');
     await confirm('Delete');
   };
-  await remove('Gateway Timeout', 504);
+  await remove(reply(504, 'Gateway Timeout'));
   await says(/No answer has come/);
   const { rows } = service.data.tags;
   rows.splice(
     rows.findIndex(({ name }) => name === 'Regular'),
     1,
   );
-  await remove('{"data":{"deleteTag":false}}', 200);
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await remove(drop());
+  await says(/You seem to be offline/);
+  online.mockRestore();
+  await remove(reply(200, '{"data":{"deleteTag":false}}'));
   await says('Error: Failed to update data, try again');
   await pressBack();
   await expect.element(screen.getByText('Regular')).not.toBeInTheDocument();

@@ -74,7 +74,8 @@ export abstract class GraphQlSource extends LoginSingleton {
     change: ChangeOptions = {},
   ): Observable<T> => {
     const sent = this.#client.mutateString(document, this.#complete(document, variables), rootField(answer), change);
-    return change.isQuiet ? sent : this.changes.follow(sent, !!change.seconds || change.isShown);
+    // Nothing waits for what takes long, such as the upload of a video, nor for what pages show already.
+    return change.isQuiet ? sent : this.changes.follow(sent, !change.seconds && !change.isShown);
   };
 
   /** The same for documents that need no login. */

@@ -23,10 +23,10 @@ export class RunningChanges {
     this.#doubts = doubts;
   }
 
-  /** Follows a change to its end. Nobody waits for one that takes long, as the upload of a video does. */
-  follow = <T>(change: Observable<T>, takesLong = false): Observable<T> =>
+  /** Follows a change to its end. What is loaded meanwhile may wait for that. */
+  follow = <T>(change: Observable<T>, isWaitedFor: boolean): Observable<T> =>
     defer(() => {
-      const one: Running = { waitedUntil: takesLong ? 0 : performance.now() + PATIENCE };
+      const one: Running = { waitedUntil: isWaitedFor ? performance.now() + PATIENCE : 0 };
       this.#running.next([...this.#running.value, one]);
       const end = (error?: unknown) => {
         this.#ended++;
@@ -34,7 +34,7 @@ export class RunningChanges {
         const isRefused = error instanceof RefusalException;
         const isUnknown = error instanceof NoAnswerException;
         if (isUnknown || (isRefused && this.#isUnsure)) this.#doubts.raise();
-        if (!isRefused) this.#isUnsure = isUnknown;
+        if (isUnknown || !error) this.#isUnsure = isUnknown; // what was never sent tells nothing
         if (!error) this.made.next();
       };
       return change.pipe(tap({ next: () => end(), error: end }));
