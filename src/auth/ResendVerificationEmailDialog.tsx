@@ -1,36 +1,28 @@
 import { Box } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, useBloc, type Action } from '../base/BaseBloc.ts';
+import { useShared } from '../base/AppModule.ts';
+import { useAction } from '../base/BaseBloc.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { DoneWidget } from '../widget/states.tsx';
 import { AuthUiStateManager } from './AuthRepo.ts';
 
-class ResendVerificationEmailBloc extends BaseBloc {
-  readonly resendState: Action<void, true>;
-
-  constructor(login: LoginModule) {
-    super();
-    this.resendState = this.does(() => login.get(AuthUiStateManager).resendVerificationEmail({}));
-  }
-}
-
 /** Tells a new user that the e-mail address isn't verified yet, and sends the verification e-mail again. */
 export function ResendVerificationEmailDialog({ email, close }: { email: string; close: Close<undefined> }) {
   const translate = useTranslate();
-  const bloc = useBloc((login) => new ResendVerificationEmailBloc(login));
+  const { resendVerificationEmail } = useShared(AuthUiStateManager);
+  const resending = useAction(() => resendVerificationEmail({}));
   const [isSent, setSent] = useState(false);
-  const isLoading = useUiState(bloc.resendState.states, () => setSent(true));
+  const isLoading = useUiState(resending.states, () => setSent(true));
   return (
     <AppDialog
       title={translate('email_not_verified')}
       positiveText={isSent ? undefined : translate('resend')}
       negativeText={translate('ok')}
       isLoading={isLoading}
-      close={(isPositive) => (isPositive ? bloc.resendState.start() : close())}
+      close={(isPositive) => (isPositive ? resending.start() : close())}
     >
       {isSent ? (
         <DoneWidget title={translate('verification_email_sent')}>{translate('auth_text_verify_account')}</DoneWidget>

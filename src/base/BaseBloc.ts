@@ -83,7 +83,8 @@ export abstract class BaseBloc {
   }
 
   /**
-   * Does something when the user starts it, which closes the keyboard. It is not started again while it is running, and goes on when the page is left.
+   * Does something when the user starts it, which closes the keyboard. It is not started again while it is running, and
+   * goes on when the page is left.
    */
   protected does<Request, T>(
     run: (request: Request) => Observable<BaseUiState<T>>,
@@ -123,6 +124,21 @@ export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Blo
   }, [bloc, login, shown, closed]);
   return bloc;
 }
+
+class ActionBloc<Request, T> extends BaseBloc {
+  readonly action: Action<Request, T>;
+
+  constructor(...does: Parameters<typeof useAction<Request, T>>) {
+    super();
+    this.action = this.does(...does);
+  }
+}
+
+/** Lets a component do something, when nothing else is done with it. */
+export const useAction = <Request = void, T = unknown>(
+  run: (request: Request) => Observable<BaseUiState<T>>,
+  onCompleted?: (data: T, request: Request) => void,
+): Action<Request, T> => useBloc(() => new ActionBloc(run, onCompleted)).action;
 
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;

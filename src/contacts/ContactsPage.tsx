@@ -1,8 +1,8 @@
 import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import Sync from '@mui/icons-material/Sync';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc, type Action } from '../base/BaseBloc.ts';
+import { useLogin, useShared, type LoginModule } from '../base/AppModule.ts';
+import { useAction, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
@@ -22,25 +22,13 @@ import { ContactUIStateManager } from './ContactsRepo.ts';
 import { useContactSync } from './useContactSync.ts';
 
 class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
-  /** Each sheet and dialog gets its own: an earlier one may have been left before the answer. */
-  readonly newDeletion;
-  readonly newExport;
+  readonly askForExport;
 
   constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
     const contacts = login.get(ContactUIStateManager);
-    const analytics = login.app.get(AnalyticsHelper);
     const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
     super(main, { load: contacts.getContacts });
-    this.newDeletion = () =>
-      this.does(
-        (ids: readonly string[]) => contacts.moveContacts({ id: ids }),
-        (_done, { length }) => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': length }),
-      );
-    this.newExport = () =>
-      this.does<void, unknown>(
-        () => contacts.contactExport({ filters: main.sought.value.filters }),
-        () => analytics.track('EXPORT_REPORT', { 'Report Type': 'Contact Export' }),
-      );
+    this.askForExport = () => contacts.contactExport({ filters: main.sought.value.filters });
   }
 }
 
@@ -59,7 +47,8 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
   const ifAllowed = useRolePermission();
   const openWhatsApp = useWhatsApp();
   const sync = useContactSync();
-  const exportAll = () => void showDialog(AppExportDialog, { subject: 'contacts', exporting: bloc.newExport() });
+  const exportAll = () =>
+    void showDialog(AppExportDialog, { subject: 'contacts', ask: bloc.askForExport, report: 'Contact Export' });
   const addContacts = async () => {
     await navigateNamed('/addContact');
     bloc.refresh();
@@ -83,7 +72,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
       ]}
       selection={{
         label: 'select_contacts',
-        changeAll: (ids) => showBottomSheet(ContactBulkActionPage, { ids, deletion: bloc.newDeletion() }),
+        changeAll: (ids) => showBottomSheet(ContactBulkActionPage, { ids }),
       }}
       bloc={bloc}
       row={(contact, { onEdit }) => (
@@ -101,17 +90,23 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
   );
 }
 
-type BulkProps = { ids: readonly string[]; deletion: Action<readonly string[], unknown>; close: Close<BulkEnd> };
-
 /** Deletes the ticked contacts. */
-const ContactBulkActionPage = ({ ids, deletion, close }: BulkProps) => (
-  <BulkSheet
-    changing={deletion}
-    deletion={{
-      label: 'delete_contacts',
-      message: 'contact_text_confirm_delete_selected',
-      onDelete: () => deletion.start(ids),
-    }}
-    close={close}
-  />
-);
+function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<BulkEnd> }) {
+  const { moveContacts } = useShared(ContactUIStateManager);
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const deleting = useAction(
+    () => moveContacts({ id: ids }),
+    () => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': ids.length }),
+  );
+  return (
+    <BulkSheet
+      changing={deleting}
+      deletion={{
+        label: 'delete_contacts',
+        message: 'contact_text_confirm_delete_selected',
+        onDelete: deleting.start,
+      }}
+      close={close}
+    />
+  );
+}

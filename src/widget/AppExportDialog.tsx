@@ -1,8 +1,11 @@
 import { Typography } from '@mui/material';
 import { useState } from 'react';
+import type { Observable } from 'rxjs';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import type { Action } from '../base/BaseBloc.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useLogin } from '../base/AppModule.ts';
+import { useAction } from '../base/BaseBloc.ts';
+import { useUiState, type BaseUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from './AppDialog.tsx';
 import { CustomButton } from './buttons.tsx';
@@ -10,18 +13,23 @@ import { ErrorText } from './fields.tsx';
 import { DoneWidget } from './states.tsx';
 
 type Props = {
+  /** Asks for the file. */
+  ask: () => Observable<BaseUiState<unknown>>;
+  /** What the product analytics call it. */
+  report: string;
   subject: TextKey;
   /** Whether a search counts for the file, too, and not only the filter. */
   isSearched?: boolean;
-  exporting: Action<void, unknown>;
   close: Close<undefined>;
 };
 
 /** Asks the service for a file with everything of a kind, which it sends by e-mail when it is ready. */
-export function AppExportDialog({ subject, isSearched, exporting, close }: Props) {
+export function AppExportDialog({ ask, report, subject, isSearched, close }: Props) {
   const translate = useTranslate();
   const [isSent, setSent] = useState(false);
   const [error, setError] = useState<string>();
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const exporting = useAction(ask, () => analytics.track('EXPORT_REPORT', { 'Report Type': report }));
   const isLoading = useUiState(exporting.states, () => setSent(true), setError);
   return (
     <AppDialog title={translate('export')} close={() => close()}>

@@ -2,22 +2,13 @@ import { Box, CircularProgress } from '@mui/material';
 import { useEffect } from 'react';
 import { defer, last, type ObservableInput } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
+import { useAction } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { uiStates, useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useHold, useStay } from '../toolkit/useStay.ts';
 
 type Action = () => ObservableInput<unknown>;
-
-class LoadingBloc extends BaseBloc {
-  readonly running;
-
-  constructor(action: Action) {
-    super();
-    this.running = this.does<void, unknown>(uiStates(() => defer(action).pipe(last())));
-  }
-}
 
 type Props = {
   action: Action;
@@ -30,7 +21,7 @@ type Props = {
 function LoadingDialog({ action, failure, isHeld, close }: Props) {
   const translate = useTranslate();
   const { showSnackBar } = useBaseState();
-  const { running } = useBloc(() => new LoadingBloc(action));
+  const running = useAction(uiStates(() => defer(action).pipe(last())));
   const fail = (error = '') => {
     showSnackBar(error, { isError: true });
     close(false);

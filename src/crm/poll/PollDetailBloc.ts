@@ -1,7 +1,6 @@
 import { BehaviorSubject } from 'rxjs';
-import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
+import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { AppliedPollVoterFilter, Poll } from './Poll.ts';
 import { PollUiStateManager } from './PollRepo.ts';
@@ -12,8 +11,7 @@ export class PollDetailBloc extends BaseBloc {
   /** The poll as it was loaded last: it stays in sight while it is loaded again. */
   readonly poll = new BehaviorSubject<Poll | null>(null);
   readonly voterFilter = new ListMainBloc<AppliedPollVoterFilter>({ option: null });
-  /** Each dialog gets its own: an earlier one may have been left before the answer. */
-  readonly newExport: () => Action<void, unknown>;
+  readonly askForExport;
 
   constructor(login: LoginModule, id: string) {
     super();
@@ -23,10 +21,6 @@ export class PollDetailBloc extends BaseBloc {
       (poll) => this.poll.next(poll),
     );
     this.listen(this.doubts, this.details.reload);
-    this.newExport = () =>
-      this.does(
-        () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters }),
-        () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Poll Voter Export' }),
-      );
+    this.askForExport = () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters });
   }
 }

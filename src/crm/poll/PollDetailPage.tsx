@@ -30,8 +30,9 @@ function PollDetail({ pollId, close }: Props) {
   const { translate, showDialog } = useBaseState({ name: 'polls-page', className: 'Polls' });
   const ifAllowed = useRolePermission();
   const bloc = useBloc((login) => new PollDetailBloc(login, pollId));
-  const { voterFilter, newExport } = bloc;
-  const openExport = () => void showDialog(AppExportDialog, { subject: 'voters', exporting: newExport() });
+  const { voterFilter, askForExport } = bloc;
+  const openExport = () =>
+    void showDialog(AppExportDialog, { subject: 'voters', ask: askForExport, report: 'Poll Voter Export' });
   return (
     <TabbedPage
       title="poll_detail"

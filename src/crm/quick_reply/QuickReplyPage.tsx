@@ -4,7 +4,7 @@ import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
+import { useAction, useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { uiStates, useUiState } from '../../base/BaseUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -13,7 +13,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
-import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
 import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { lines } from '../../widget/lines.ts';
@@ -29,8 +29,6 @@ import { QuickReplyFiles } from './QuickReplyFiles.ts';
 import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
 class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
-  /** Each sheet gets its own: an earlier one may have been left before the answer. */
-  readonly newDeletion;
   readonly fetching;
   readonly #left = new Subject<void>();
   /** The ids of the rows that may lack files. */
@@ -43,7 +41,6 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
         replies.getQuickReply({ ...request, filters: { ...filters, type: 'default' } }),
       reorder: (ids) => replies.reOrderQuickReply({ ids }),
     });
-    this.newDeletion = () => this.does((ids: string[]) => replies.batchDeleteQuickReply({ ids }));
     // What is fetched for nobody could take the place of the files that are shared next.
     const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));
     this.fetching = this.does(uiStates(fetch));
@@ -83,12 +80,6 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
     else void openWhatsApp(reply.message);
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });
   };
-  const deletion = {
-    label: 'delete_quick_replies',
-    message: 'quick_reply_text_confirm_delete_selected',
-    positive: 'yes',
-    negative: 'no',
-  } as const;
 
   return (
     <>
@@ -101,13 +92,7 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
         selection={{
           label: 'select_quick_replies',
           hasBrackets: true,
-          changeAll: (ids) => {
-            const changing = bloc.newDeletion();
-            return showBottomSheet(BulkSheet, {
-              changing,
-              deletion: { ...deletion, onDelete: () => changing.start(ids) },
-            });
-          },
+          changeAll: (ids) => showBottomSheet(QuickReplyBulkActionPage, { ids }),
         }}
       />
       <Box sx={{ position: 'relative', flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
@@ -124,6 +109,25 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
         <FetchingWidget fetching={bloc.fetching} />
       </Box>
     </>
+  );
+}
+
+/** Deletes the ticked messages. */
+function QuickReplyBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<BulkEnd> }) {
+  const { batchDeleteQuickReply } = useShared(QuickReplyUiStateManager);
+  const deleting = useAction(() => batchDeleteQuickReply({ ids }));
+  return (
+    <BulkSheet
+      changing={deleting}
+      deletion={{
+        label: 'delete_quick_replies',
+        message: 'quick_reply_text_confirm_delete_selected',
+        positive: 'yes',
+        negative: 'no',
+        onDelete: deleting.start,
+      }}
+      close={close}
+    />
   );
 }
 

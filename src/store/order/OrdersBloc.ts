@@ -1,6 +1,4 @@
-import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import type { Action } from '../../base/BaseBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -18,11 +16,8 @@ type Options = {
 
 /** The orders of a store. */
 export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
-  /**
-   * Has the service make a file of all orders that the user looks for. Each dialog gets its own: an earlier one may have
-   * been left before the answer.
-   */
-  readonly newExport: () => Action<void, true>;
+  /** Has the service make a file of all orders that the user looks for. */
+  readonly askForExport;
 
   constructor(
     login: LoginModule,
@@ -57,10 +52,6 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
       refreshList();
       login.get(HandleOrderCountBloc).countAgain(); // stands above the rows
     };
-    this.newExport = () =>
-      this.does(
-        () => orderExport(wanted()),
-        () => login.app.get(AnalyticsHelper).track('EXPORT_REPORT', { 'Report Type': 'Order Export' }),
-      );
+    this.askForExport = () => orderExport(wanted());
   }
 }

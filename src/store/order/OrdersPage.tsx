@@ -48,7 +48,12 @@ function Orders({ storeData, hasCount = false }: Props) {
 
   const open = (order: Order) => void navigate(OrderDetailsPage, { orderPartialData: toPartialData(order, storeData) });
   const exportAll = () =>
-    void showDialog(AppExportDialog, { subject: 'orders', isSearched: true, exporting: bloc.newExport() });
+    void showDialog(AppExportDialog, {
+      subject: 'orders',
+      isSearched: true,
+      ask: bloc.askForExport,
+      report: 'Order Export',
+    });
   const buttonsOf = (order: Order) => {
     const { internationalFormat, number } = order.customer.mobile;
     const contact = internationalFormat || number;

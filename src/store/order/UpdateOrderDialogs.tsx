@@ -4,8 +4,8 @@ import type { Observable } from 'rxjs';
 import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useShared, type LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, useBloc, useLoaded, type Action } from '../../base/BaseBloc.ts';
+import { useLogin, useShared } from '../../base/AppModule.ts';
+import { useAction, useLoaded } from '../../base/BaseBloc.ts';
 import type { BaseUiState } from '../../base/BaseUiState.ts';
 import type { EventProperties } from '../../phone/Phone.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -33,18 +33,6 @@ type OrderChoice = {
   properties: EventProperties;
 };
 
-class ChoiceBloc extends BaseBloc {
-  readonly saving: Action<OrderChoice, unknown>;
-
-  constructor({ app }: LoginModule) {
-    super();
-    this.saving = this.does(
-      ({ saving }: OrderChoice) => saving,
-      (_done, { event, properties }) => app.get(AnalyticsHelper).track(event, properties),
-    );
-  }
-}
-
 type ChoiceProps<Choice extends Item> = Pick<Props, 'close'> & {
   title: TextKey;
   label?: TextKey;
@@ -64,7 +52,11 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
   const translate = useTranslate();
   const [chosen, setChosen] = useState<Choice>();
   const item = chosen ?? items.find(({ id }) => id === value.id);
-  const { saving } = useBloc((login) => new ChoiceBloc(login));
+  const analytics = useLogin().app.get(AnalyticsHelper);
+  const saving = useAction(
+    (choice: OrderChoice) => choice.saving,
+    (_done, { event, properties }) => analytics.track(event, properties),
+  );
   const save = () => item && saving.start(toChoice(item));
   const follow = () => item && close(toChoice(item).changes);
   return (
