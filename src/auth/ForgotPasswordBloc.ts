@@ -32,7 +32,7 @@ export class ForgotPasswordBloc extends FormBloc<Values> {
     const { sendResendLink, verifyCode } = login.get(AuthUiStateManager);
     this.next = this.sends(
       ({ mode, email, ...secrets }) =>
-        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ email, ...secrets }, this.isAwaited),
+        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ email, ...secrets }, this.isOpen),
       (done, { mode, email }) => {
         if (done === true) this.reset({ ...start, email, mode: mode === 'send_link' ? 'verify' : 'success' });
         else login.get(UserIdentification).identifyUser(done, [[1000, 'LOGIN']]);

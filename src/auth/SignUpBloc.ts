@@ -22,7 +22,7 @@ export class SignUpBloc extends FormBloc<SignUpRequest> {
     );
     const { signUp } = login.get(AuthUiStateManager);
     this.signUpState = this.sends(
-      (request) => signUp(request, this.isAwaited),
+      (request) => signUp(request, this.isOpen),
       (data) => {
         login.app.get(AnalyticsHelper).logCompletedRegistration();
         login.get(UserIdentification).identifyUser(data, [

@@ -104,8 +104,8 @@ export abstract class BaseBloc {
     return { states, start };
   }
 
-  /** Whether the page is still open. */
-  protected readonly isAwaited = () => !this.#subscriptions.closed;
+  /** Whether the page is still open, though perhaps behind another one. */
+  protected readonly isOpen = () => !this.#subscriptions.closed;
 
   dispose() {
     this.#subscriptions.unsubscribe();

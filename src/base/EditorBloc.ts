@@ -93,7 +93,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
         const now = { ...sent?.(entered), ...saved };
-        if (this.item && !this.isAwaited()) made.next({ before: this.item, now });
+        if (this.item && !this.isOpen()) made.next({ before: this.item, now });
         this.changed.next({ item: now, done: 'saved' });
       },
     );

@@ -7,11 +7,11 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Business } from '../business/Business.ts';
+import { useInFront } from '../toolkit/NavigatorView.tsx';
 import { CustomStoreLogoImage } from '../widget/CustomImage.tsx';
 import { IconWidget } from '../widget/IconWidget.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import { useRolePermission } from '../widget/useRolePermission.ts';
-import { useAwaited } from '../widget/useRunning.ts';
 import { useShare } from '../widget/useShare.ts';
 import { defaultMessage, EditShareMessageBloc } from './EditShareMessageBloc.ts';
 import { EditShareMessageDialog } from './EditShareMessageDialog.tsx';
@@ -29,9 +29,9 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
   const message = defaultMessage(translate, business);
   const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
 
-  const isAwaited = useAwaited();
+  const isInFront = useInFront();
   const isFinding = useUiState(bloc.finding.states, (reply) => {
-    if (isAwaited()) void shareText(reply?.message || message);
+    if (isInFront()) void shareText(reply?.message || message);
   });
   const share = () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });

@@ -2,10 +2,10 @@ import { Box, Stack } from '@mui/material';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
+import { useInFront } from '../../toolkit/NavigatorView.tsx';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
-import { useAwaited } from '../../widget/useRunning.ts';
 import type { Business } from '../Business.ts';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';
 import { CurrencyBloc } from '../LookupBloc.ts';
@@ -28,9 +28,9 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
   useListen(currencies.selectedCurrency, (currency) => {
     if (currency) form.fill({ currency });
   });
-  const isAwaited = useAwaited();
+  const isInFront = useInFront();
   const isSaving = useUiState(form.creating.states, () => {
-    if (isAwaited()) void navigate(AddOnBoardingPageTwo, { form });
+    if (isInFront()) void navigate(AddOnBoardingPageTwo, { form });
   });
   return (
     <OnBoardingPanel

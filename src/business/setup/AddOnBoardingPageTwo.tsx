@@ -2,12 +2,11 @@ import { Box, Button } from '@mui/material';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { isBlank } from '../../common/Media.ts';
-import { useRoute } from '../../toolkit/NavigatorView.tsx';
+import { useInFront, useRoute } from '../../toolkit/NavigatorView.tsx';
 import { useStay } from '../../toolkit/useStay.ts';
 import { AddTextImageWidget } from '../../widget/AddImageWidget.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { usePicture } from '../../widget/usePicture.tsx';
-import { useAwaited } from '../../widget/useRunning.ts';
 import type { AddOnBoardingBloc } from './AddOnBoardingBloc.ts';
 import { OnBoardingPanel } from './OnBoardingPanel.tsx';
 
@@ -19,9 +18,9 @@ export function AddOnBoardingPageTwo({ form }: { form: AddOnBoardingBloc }) {
     recordedAs: 'Biz Setup Two',
   });
   const { navigator } = useRoute();
-  const isAwaited = useAwaited();
+  const isInFront = useInFront();
   const isSaving = useUiState(form.finishing.states, () => {
-    if (isAwaited()) pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
+    if (isInFront()) pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
   });
   const isKept = useStay(isSaving);
   const cover = usePicture({ form, name: 'cover' }, 16 / 9);

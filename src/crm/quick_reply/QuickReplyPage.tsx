@@ -12,7 +12,7 @@ import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMa
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { useBack, useInFront } from '../../toolkit/NavigatorView.tsx';
 import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
 import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
@@ -131,11 +131,14 @@ function QuickReplyBulkActionPage({ ids, close }: { ids: readonly string[]; clos
   );
 }
 
-/** Covers the list while files are fetched, and then shares them with their message. */
+/** Covers the list while files are fetched, and then shares them with their message, if the user still waits for that. */
 function FetchingWidget({ fetching }: Pick<QuickReplyBloc, 'fetching'>) {
   const translate = useTranslate();
   const share = useShare();
-  const isFetching = useUiState(fetching.states, ({ message, files }) => void share(message, files));
+  const isInFront = useInFront();
+  const isFetching = useUiState(fetching.states, ({ message, files }) => {
+    if (isInFront()) void share(message, files);
+  });
   return isFetching && <Loader message={translate('common_text_wait_for_download')} />;
 }
 
