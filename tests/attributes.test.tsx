@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, lose, openApp, pressBack, refuse } from './openApp.tsx';
+import { delay, lose, openApp, outwait, pressBack, refuse } from './openApp.tsx';
 
 async function openAttributes() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -63,17 +63,8 @@ test('an attribute that was saved while another of its tabs was open is so in th
   await field('Name').fill('Height');
   const late = Promise.withResolvers<void>();
   service.on('upsertProductAttribute', delay(late.promise));
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-  const options = screen.getByRole('tab', { name: 'Options' });
-  await expect
-    .poll(async () => {
-      await options.click();
-      return options.element().ariaSelected;
-    })
-    .toBe('true');
+  await outwait(() => press('Save'));
+  await openTab('Options');
   service.on('productAttributes', refuse('Not now.'));
   late.resolve();
   await expect.element(screen.getByText('Your changes have been saved.')).toBeVisible();

@@ -1,9 +1,9 @@
 import { Button } from '@mui/material';
 import { useState } from 'react';
 import { firstValueFrom, map } from 'rxjs';
-import { expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { expect, test } from 'vitest';
 import { render } from 'vitest-browser-react';
+import { page, userEvent } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { AppModule, LoginModule, useLogin } from '../src/base/AppModule.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
@@ -13,7 +13,7 @@ import { createApp } from '../src/createApp.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, lose, openApp, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** A picture such as one from the phone's camera. */
 async function draw(name: string) {
@@ -165,13 +165,11 @@ test('a logo that cannot be sent is taken off after a while, and the setup finis
   await pick('Add logo');
   const late = Promise.withResolvers<void>();
   service.on('upsertMedia', delay(late.promise));
-  const finishInVain = async () => {
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-    await userEvent.dblClick(button('Finish'));
-    await pressBack();
-    vi.advanceTimersByTime(10_000);
-    vi.useRealTimers();
-  };
+  const finishInVain = () =>
+    outwait(async () => {
+      await userEvent.dblClick(button('Finish'));
+      await pressBack();
+    });
   await finishInVain();
   await button('Back').click();
   await button('Continue').click();

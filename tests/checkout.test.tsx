@@ -1,7 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, openApp, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the checkout from the home page. */
 async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
@@ -99,14 +99,13 @@ test('while a setting is saved nothing can be changed or left, and a late refusa
     return refuse('Too low')(async () => new Response());
   });
   await field('Amount (optional)').fill('1');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  await expect.poll(() => field('Amount (optional)').element().closest('[inert]')).toBeTruthy();
-  await screen.getByRole('tab', { name: 'Settings' }).click();
-  await pressBack();
-  await expect.element(field('Amount (optional)')).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
+  await outwait(async () => {
+    await press('Save');
+    await expect.poll(() => field('Amount (optional)').element().closest('[inert]')).toBeTruthy();
+    await screen.getByRole('tab', { name: 'Settings' }).click();
+    await pressBack();
+    await expect.element(field('Amount (optional)')).toBeVisible();
+  });
   await openTab('Settings');
   await expect.element(screen.getByLabelText('Checkout note (optional)')).toBeVisible();
   answer.resolve();

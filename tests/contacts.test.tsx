@@ -1,12 +1,12 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { modules } from '../service/features/team.ts';
+import type { Business } from '../src/business/Business.ts';
 import { AddContactPage } from '../src/contacts/AddContactPage.tsx';
 import { ContactsPage } from '../src/contacts/ContactsPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { noStore } from '../src/store/Store.ts';
-import type { Business } from '../src/business/Business.ts';
-import { delay, demo, idOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 
 type Options = { user?: string; prepare?: (setup: Setup) => void; appliedContactFilter?: object };
 
@@ -65,11 +65,10 @@ test('contacts are deleted also while an earlier deletion has no answer yet', as
     await press('Delete contacts');
     await confirm('Delete contacts');
   };
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await deleteOnly(0);
-  await expect.poll(() => sent('moveContact')).toHaveLength(1);
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
+  await outwait(async () => {
+    await deleteOnly(0);
+    await expect.element(screen.getByRole('progressbar')).toBeVisible();
+  });
   await press('Close');
   await screen.getByRole('checkbox').first().click();
   end();

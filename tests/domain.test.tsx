@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, openApp, type Setup } from './openApp.tsx';
+import { delay, openApp, outwait, type Setup } from './openApp.tsx';
 
 async function openDomain(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -70,17 +70,9 @@ test('the home page shows the new address also when the answer comes after the p
   await field('Subdomain').fill('late-corner');
   const answered = Promise.withResolvers<void>();
   service.on('upsertDomain', delay(answered.promise));
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  await expect.element(screen.getByRole('progressbar')).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-  await expect
-    .poll(async () => {
-      await press('Back');
-      return screen.getByRole('heading', { name: 'Domain' }).elements();
-    })
-    .toEqual([]);
+  await outwait(() => press('Save'));
+  await press('Back');
+  await expect.element(screen.getByRole('heading', { name: 'Domain' })).not.toBeInTheDocument();
   answered.resolve();
   await says(/shop\.castova\.example\/late-corner/);
 });

@@ -1,6 +1,6 @@
 import { Button } from '@mui/material';
 import { NEVER, of, Subject, throwError, type Observable } from 'rxjs';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { AppException } from '../src/base/AppException.ts';
 import { useLogin } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
@@ -13,7 +13,7 @@ import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
 import { archivable, EditorView } from '../src/widget/EditorView.tsx';
-import { openApp, pressBack, reply } from './openApp.tsx';
+import { openApp, outwait, pressBack, reply } from './openApp.tsx';
 
 type Item = { id: string; name: string; value: string; archivedAt?: string };
 
@@ -118,18 +118,13 @@ test('after ten seconds without an answer an editor can be left, and a late refu
   const { screen, answer, press } = await openEditor(item);
   const late = new Subject<Item>();
   answer.next = () => late;
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
+  await outwait(async () => {
+    await press('Save');
+    await pressBack();
+    await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  });
   await pressBack();
-  await expect.element(screen.getByLabelText('Name')).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-  await expect
-    .poll(async () => {
-      await pressBack();
-      return screen.getByLabelText('Name').elements();
-    })
-    .toEqual([]);
+  await expect.element(screen.getByLabelText('Name')).not.toBeInTheDocument();
   late.error(new AppException('Too late'));
   await expect.element(screen.getByText('Error: Too late')).toBeVisible();
 });

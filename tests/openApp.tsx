@@ -1,6 +1,7 @@
-import { expect } from 'vitest';
-import { page } from 'vitest/browser';
+import { flushSync } from 'react-dom';
+import { expect, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
+import { page } from 'vitest/browser';
 import en from '../assets/localization/en.json';
 import { createService } from '../service/service.ts';
 import type { AppConfig } from '../src/base/AppConfig.ts';
@@ -204,6 +205,14 @@ export function createOutside() {
     };
   };
   return { outside, prepare };
+}
+
+/** Starts something that gets no answer, and waits as long as the user is kept there for it. */
+export async function outwait(start: () => Promise<unknown>) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  await start();
+  flushSync(() => vi.advanceTimersByTime(10_000));
+  vi.useRealTimers();
 }
 
 /** Presses the phone's back button. */

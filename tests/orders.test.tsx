@@ -1,12 +1,12 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, PushData } from '../src/phone/Phone.ts';
-import type { StoreData } from '../src/store/Store.ts';
 import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
 import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
 import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScreen.tsx';
-import { delay, demo, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import type { StoreData } from '../src/store/Store.ts';
+import { delay, demo, drop, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 
 const ours = demo.orders.in({ campaignId: 1, storeId: 1 });
 const [newest, second] = ours as [Order, Order];
@@ -155,32 +155,20 @@ test.each<[string, string | undefined, (app: App) => Order]>([
   expect(phone.badge).toBe(user ? badge : badge - 1);
 });
 
-/** Starts something, and waits for its answer until the user may leave. */
-async function startLong(start: () => Promise<void>, isRunning: () => Promise<unknown>) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await start();
-  await isRunning();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-}
-
 test('an answer that comes late brings back no older status, and closes the page of a deleted order', async () => {
   const { screen, service, button, press, choose, confirm, title, sent } = await openHome();
   const [status, deletion] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
-  const isSent = (operation: string) => () => expect.poll(() => sent(operation)).toHaveLength(1);
-  const dialog = screen.getByRole('dialog');
+  const isRunning = () => expect.element(screen.getByRole('progressbar').first()).toBeVisible();
   await press(/Orders$/);
   await press(numberOf(newest));
   const answer = service.on('updateOrderStatus', delay(status.promise));
   await press(/Open$/);
-  await startLong(() => choose(/Delivered$/), isSent('updateOrderStatus'));
+  await outwait(async () => {
+    await choose(/Delivered$/);
+    await isRunning();
+  });
   answer();
-  await expect
-    .poll(async () => {
-      if (dialog.elements().length) await pressBack();
-      return dialog.elements();
-    })
-    .toEqual([]);
+  await pressBack();
   await press(/Open$/);
   await choose(/Cancelled$/);
   await expect.element(button(/Cancelled$/)).toBeVisible();
@@ -193,13 +181,11 @@ test('an answer that comes late brings back no older status, and closes the page
 
   service.on('deleteOrder', delay(deletion.promise));
   await press('Delete order');
-  await startLong(() => confirm('Delete order'), isSent('deleteOrder'));
-  await expect
-    .poll(async () => {
-      await screen.getByRole('tab', { name: 'Items' }).click();
-      return screen.getByRole('tab', { selected: true }).element().textContent;
-    })
-    .toBe('Items');
+  await outwait(async () => {
+    await confirm('Delete order');
+    await isRunning();
+  });
+  await screen.getByRole('tab', { name: 'Items' }).click();
   deletion.resolve();
   await expect.element(title('Orders')).toBeVisible();
   expect(button(numberOf(newest)).elements()).toEqual([]);
@@ -291,11 +277,10 @@ test.each([
   service.on(operation, delay(late.promise));
   await press(numberOf(newest));
   const send = await prepare(app);
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await send();
-  await expect.poll(() => document.querySelector('[role=dialog] [inert], .MuiButton-loading')).toBeTruthy();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
+  await outwait(async () => {
+    await send();
+    await expect.poll(() => document.querySelector('[role=dialog] [inert], .MuiButton-loading')).toBeTruthy();
+  });
   if (status) await press('Close');
   await press('Back');
   late.resolve(null);

@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { TagRepo } from '../src/crm/tag/TagRepo.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, logIn, lose, openApp, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, drop, logIn, lose, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 async function openTags() {
   const app = await openApp({}, HomePage, { isFromLogin: true });
@@ -73,10 +73,7 @@ test('a tab goes on with what was saved last, also when everything is loaded aga
   const late = Promise.withResolvers<void>();
   service.on('upsertContact', delay(late.promise));
   await field('Company').fill('Roses Ltd.');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
+  await outwait(() => press('Save'));
   await openTab('Activity');
   service.on('contacts', refuse('Not now'));
   late.resolve();
@@ -104,16 +101,8 @@ test('a change that is answered after its page was left shows in the list below,
   service.on('upsertTag', delay(late.promise));
   await press('Edit Regular');
   await field('Name').fill('VIP');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-  await expect
-    .poll(async () => {
-      await pressBack();
-      return screen.getByRole('heading').element().textContent;
-    })
-    .toBe('Tags');
+  await outwait(() => press('Save'));
+  await pressBack();
   service.on('tags', drop());
   late.resolve();
   await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
@@ -148,11 +137,7 @@ test('an editor that is opened again before its first save is answered does not 
   const { screen, service, press, field, rename } = await openTags();
   const late = Promise.withResolvers<void>();
   const end = service.on('upsertTag', delay(late.promise));
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await rename('VIP');
-  await expect.element(screen.getByRole('progressbar')).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
+  await outwait(() => rename('VIP'));
   await press('Back');
   end();
   await press('Edit Regular');

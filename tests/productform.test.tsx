@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { ProductsPage } from '../src/store/product/ProductsPage.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 import { openProduct, storeData } from './openProduct.tsx';
 
 /** Begins a new product in the first category. */
@@ -128,18 +128,14 @@ test('a save whose answer comes after the product was left still reaches the lis
   await screen.getByRole('textbox', { name: 'Name', exact: true }).fill('Late plant');
   const answered = Promise.withResolvers<void>();
   service.on('upsertProduct', delay(answered.promise));
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
+  const title = screen.getByRole('heading', { name: 'Snake plant' });
+  await outwait(async () => {
+    await press('Save');
+    await pressBack();
+    await expect.element(title).toBeVisible();
+  });
   await pressBack();
-  await expect.element(screen.getByRole('heading', { name: 'Snake plant' })).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-  await expect
-    .poll(async () => {
-      await pressBack();
-      return screen.getByRole('heading', { name: 'Snake plant' }).elements();
-    })
-    .toEqual([]);
+  await expect.element(title).not.toBeInTheDocument();
   answered.resolve();
   await expect.element(screen.getByText('Late plant')).toBeVisible();
 });

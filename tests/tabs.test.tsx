@@ -1,6 +1,6 @@
 import { Button } from '@mui/material';
 import { NEVER, of, throwError, type Observable } from 'rxjs';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
@@ -17,7 +17,7 @@ import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
 import { TabbedPage } from '../src/widget/TabbedPage.tsx';
 import { useRolePermission } from '../src/widget/useRolePermission.ts';
-import { openApp, pressBack } from './openApp.tsx';
+import { openApp, outwait, pressBack } from './openApp.tsx';
 
 const requests: string[] = [];
 
@@ -140,13 +140,12 @@ test('while a tab saves, the user stays, but no longer than ten seconds; what wa
   save.next = () => NEVER;
   const { screen, press, events } = await openApp({}, Settings);
   await screen.getByLabelText('Name').fill('Typed');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Save');
-  await screen.getByRole('tab', { name: 'Orders' }).click();
-  await pressBack();
-  await expect.element(screen.getByLabelText('Name')).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
+  await outwait(async () => {
+    await press('Save');
+    await screen.getByRole('tab', { name: 'Orders' }).click();
+    await pressBack();
+    await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  });
   await screen.getByRole('tab', { name: 'Orders' }).click();
   await expect.element(screen.getByText('In the page')).toBeVisible();
   await screen.getByRole('tab', { name: 'Details' }).click();

@@ -1,7 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 /** Opens the list from the home page at a time, when tickets are due on these days, or those of the demo. */
@@ -229,18 +229,13 @@ test('the late outcome of one change does not end the next one', async () => {
   const late = Promise.withResolvers<void>();
   service.on('updateTicketPriorityBatch', delay(late.promise));
   await press('Low');
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  await press('Update');
-  await pressBack();
-  await expect.element(sheet).toBeVisible();
-  vi.advanceTimersByTime(10_000);
-  vi.useRealTimers();
-  await expect
-    .poll(() => {
-      for (const button of sheet.getByRole('button', { name: 'Close' }).elements()) (button as HTMLElement).click();
-      return sheet.elements();
-    })
-    .toEqual([]);
+  await outwait(async () => {
+    await press('Update');
+    await pressBack();
+    await expect.element(sheet).toBeVisible();
+  });
+  await press('Close');
+  await expect.element(sheet).not.toBeInTheDocument();
   await press('Bulk actions');
   const asked = sent('tickets').length;
   late.resolve();
