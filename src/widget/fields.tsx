@@ -99,7 +99,7 @@ export function CustomTextField(props: TextProps) {
 }
 
 /** Stands beside a number that may have a minus. */
-export const SignButton = ({ onTap }: { onTap: () => void }) => (
+const SignButton = ({ onTap }: { onTap: () => void }) => (
   <ButtonBase
     aria-label="±"
     onClick={onTap}

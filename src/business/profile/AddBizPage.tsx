@@ -1,5 +1,5 @@
 import { Skeleton, Stack } from '@mui/material';
-import { useState, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -25,12 +25,11 @@ type Props = {
 export function AddBizPage({ business, title, isCreateMode, close }: Props) {
   const { translate, showSnackBar } = useBaseState(ScreenConstants.MY_BIZ_CRUD_PAGE);
   const bloc = useBloc((login) => new AddBusinessMainBloc(login, business, isCreateMode));
-  const [isUpdated, setUpdated] = useState(false);
-  useBack(() => close(isUpdated));
+  const leave = () => close(!!bloc.kept);
+  useBack(leave);
   const onSaved = (saved: Business) => {
     if (isCreateMode) return close(saved);
     bloc.goOn(saved);
-    setUpdated(true);
     showSnackBar(translate('successfully_updated_details'));
   };
   return (
@@ -40,7 +39,7 @@ export function AddBizPage({ business, title, isCreateMode, close }: Props) {
       placeholder={<BizCrudShimmer />}
       isIncomplete={!useStream(bloc.values, bloc.isValid)}
       onSaved={onSaved}
-      close={() => close(isUpdated)}
+      close={leave}
     >
       <AddBusinessStepOne form={bloc} />
       <AddBusinessStepTwo form={bloc} isCreateMode={isCreateMode} />

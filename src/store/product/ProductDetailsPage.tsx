@@ -73,15 +73,13 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
-  const leave: typeof close = (form) => {
-    const tabs = main.changed ? { item: { id: product.id, ...main.changed }, done: 'saved' as const } : undefined;
-    close(form instanceof Promise ? form.then((changed) => changed ?? tabs) : (form ?? tabs));
-  };
+  const leave = () => close(main.changed ? { item: { id: product.id, ...main.changed }, done: 'saved' } : undefined);
+  useBack(leave);
 
   const tab = { product, storeData, main };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
   const tabs = {
-    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={leave} /> },
+    edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
     media: {
       screen: ScreenConstants.PRODUCT_IMAGES_PAGE,
       page: <ProductImages {...tab} />,
@@ -109,20 +107,11 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     },
   };
   return (
-    <>
-      <Back onBack={() => leave()} />
-      <TabbedPage
-        title={{ text: product.name }}
-        isPinned
-        initial={initial}
-        tabs={layout.map((label) => ({ label, ...tabs[label] }))}
-      />
-    </>
+    <TabbedPage
+      title={{ text: product.name }}
+      isPinned
+      initial={initial}
+      tabs={layout.map((label) => ({ label, ...tabs[label] }))}
+    />
   );
-}
-
-/** It stands before the tabs: a form that is still being saved goes first, and tells later how that ended. */
-function Back({ onBack }: { onBack: () => void }) {
-  useBack(onBack);
-  return null;
 }
