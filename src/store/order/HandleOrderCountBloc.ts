@@ -5,18 +5,18 @@ import { Doubts } from '../../base/Doubts.ts';
 import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
 import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
 import type { StoreData } from '../Store.ts';
-import { OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo, OrderUiStateManager } from './OrderRepo.ts';
 
 /**
- * How much waits for the user. Several pages show these numbers and ask for them anew; new orders do so too. A failure
- * changes none.
+ * How much waits for the user. Several pages show these numbers and ask for them anew; new and changed orders do so too. A
+ * failure changes none.
  */
 export class HandleOrderCountBloc extends BaseBloc {
   /** The open orders, whose number also stands on the application's icon. */
   readonly orderCount = new BehaviorSubject(0);
   readonly unreadNotifications = new BehaviorSubject(0);
   readonly #stores = new Subject<StoreData>();
-  readonly #changes = new Subject<void>();
+  readonly #again = new Subject<void>();
   readonly #inboxes = new Subject<void>();
 
   constructor(login: LoginModule) {
@@ -25,8 +25,9 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount } = login.get(OrderUiStateManager);
     const { getUnreadCount } = login.get(NotificationsUiStateManager);
     const { ordersChanged } = login.app.get(OneSignalHelper);
-    const changes = merge(ordersChanged, this.#changes, login.get(Doubts).raised);
-    const stores = combineLatest([this.#stores, changes.pipe(startWith(undefined))]);
+    const { made } = login.get(OrderRepo).changes;
+    const again = merge(ordersChanged, made, login.get(Doubts).raised, this.#again);
+    const stores = combineLatest([this.#stores, again.pipe(startWith(undefined))]);
     this.listen(stores.pipe(switchMap(([store]) => getOrdersCount(store))), (count) => {
       if (count.state !== 'completed') return;
       this.orderCount.next(count.data);
@@ -40,8 +41,8 @@ export class HandleOrderCountBloc extends BaseBloc {
   /** Counts the open orders of the store that the user has chosen. */
   getOrderCount = (storeData: StoreData) => this.#stores.next(storeData);
 
-  /** Counts them again, after any order was changed: it may be one of another store. */
-  countAgain = () => this.#changes.next();
+  /** Counts them again. */
+  countAgain = () => this.#again.next();
 
   /** Counts the unread notifications. */
   getNotificationList = () => this.#inboxes.next();

@@ -11,7 +11,6 @@ import { ChipsField } from '../../widget/ChipsField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { CustomToggleButton } from '../../widget/toggles.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import { NotificationHint } from './NotificationHint.tsx';
 import { OrderUiStateManager } from './OrderRepo.ts';
 import { orderStatuses, paymentStatuses, type OrderStatus } from './OrderStatus.ts';
@@ -51,7 +50,6 @@ class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string
       (change: 'update' | 'delete') =>
         change === 'delete' ? orders.deleteOrderBatch({ ...store, id: ids }) : update(),
       (_done, change) => {
-        login.get(HandleOrderCountBloc).countAgain();
         if (change === 'delete')
           login.app.get(AnalyticsHelper).track('BULK_ACTION_ORDER_DELETED', { 'Number of Order Deleted': ids.length });
       },

@@ -1,4 +1,4 @@
-import { BehaviorSubject, of, Subject, switchMap, tap } from 'rxjs';
+import { BehaviorSubject, of, Subject, switchMap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
@@ -28,16 +28,14 @@ export class OrderDetailsMainBloc extends BaseBloc {
   /** Emits when there is no such order any more. */
   readonly deleted = new Subject<void>();
   readonly #changed: Subject<Changed<Order>>;
-  readonly #counter: HandleOrderCountBloc;
 
   constructor(login: LoginModule, partialData: OrderPartialData, isFromNotification: boolean) {
     super();
     const orders = login.get(OrderUiStateManager);
     const analytics = login.app.get(AnalyticsHelper);
     this.#changed = login.get(OrderChanges).changed;
-    this.#counter = login.get(HandleOrderCountBloc);
 
-    if (isFromNotification) this.listen(of(null), this.#counter.countAgain);
+    if (isFromNotification) this.listen(of(null), login.get(HandleOrderCountBloc).countAgain);
     const loaded = new Subject<OrderDetailsData>();
     const accounting = loaded.pipe(switchMap((order) => orders.isZohoInvoiceEnabled(orderVariables(order))));
     this.listen(accounting, (check) => {
@@ -59,16 +57,12 @@ export class OrderDetailsMainBloc extends BaseBloc {
       if (done === 'delete') this.deleted.next();
       else if (value.data !== item) this.details.state.next({ state: 'completed', data: { ...value.data, ...item } });
     });
-    const onDeleted = (order: OrderDetailsData) => {
-      analytics.track('ORDER_DELETED', { 'Order Id': order.id });
-      this.#changed.next({ item: order, done: 'delete' });
-      this.#counter.countAgain();
-    };
-    // The lists hear of it also when nobody has waited here for the answer.
-    this.deleting = this.does((order: OrderDetailsData) =>
-      orders
-        .deleteOrder({ ...orderVariables(order), id: order.id })
-        .pipe(tap(({ state }) => state === 'completed' && onDeleted(order))),
+    this.deleting = this.does(
+      (order: OrderDetailsData) => orders.deleteOrder({ ...orderVariables(order), id: order.id }),
+      (_done, order) => {
+        analytics.track('ORDER_DELETED', { 'Order Id': order.id });
+        this.#changed.next({ item: order, done: 'delete' });
+      },
     );
   }
 
@@ -77,7 +71,6 @@ export class OrderDetailsMainBloc extends BaseBloc {
     const changes = await changed;
     if (!changes) return;
     this.show(changes);
-    if (changes.orderStatus) this.#counter.countAgain();
     this.details.reload();
   };
 
