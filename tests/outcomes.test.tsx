@@ -1,5 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
+import { noContactFilter } from '../src/contacts/ContactProfile.ts';
+import { ContactsRepo } from '../src/contacts/ContactsRepo.ts';
 import { TagRepo } from '../src/crm/tag/TagRepo.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { delay, drop, logIn, lose, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
@@ -40,6 +42,19 @@ test('an answer from before a change never takes its place', async () => {
   await firstValueFrom(addTag({ input: { id, name: 'VIP', color: 'red', type: 1 } }));
   late.resolve();
   expect((await asked).items[0]).toMatchObject({ name: 'VIP' });
+});
+
+test('a file is asked for only once, whatever is changed meanwhile', async () => {
+  const { login, service, sent } = await logIn();
+  const { contactExport, moveContacts } = login.get(ContactsRepo);
+  const late = Promise.withResolvers<void>();
+  service.on('contactsExport', delay(late.promise));
+  const asked = firstValueFrom(contactExport({ filters: noContactFilter }));
+  await expect.poll(() => sent('contactsExport')).toHaveLength(1);
+  await firstValueFrom(moveContacts({ id: [] }));
+  late.resolve();
+  await asked;
+  expect(sent('contactsExport')).toHaveLength(1);
 });
 
 test('whoever gets no answer is told so, keeps what was typed, and finds below what became of it', async () => {

@@ -33,7 +33,11 @@ export class ContactsRepo extends GraphQlSource {
     pagedRecord(ContactProfileGraphQlEntityMapper),
   );
   /** Has the service make a file of them, which it delivers by itself. */
-  contactExport = this.asks('contactsExport', { campaignId: 'Int!', filters: FILTERS, mimetype: '= "excel"' }, done);
+  contactExport = this.asksOnce(
+    'contactsExport',
+    { campaignId: 'Int!', filters: FILTERS, mimetype: '= "excel"' },
+    done,
+  );
 
   /** Everything that a contact can be given or found by. */
   getFunnelsTags = () =>

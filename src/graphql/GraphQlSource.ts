@@ -31,6 +31,12 @@ export abstract class GraphQlSource extends LoginSingleton {
     return (values: ValuesOf<All>) => this.query(...request(values), answer);
   };
 
+  /** The same for an operation that also does something, such as sending a file by e-mail: it goes out only once. */
+  protected asksOnce = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+    const request = operation('query', name, all, answer);
+    return (values: ValuesOf<All>) => this.#ask(...request(values), rootField(answer));
+  };
+
   /** The same for a change. An item that is saved without an id is a new one. */
   protected sends = <const All extends Arguments, T>(
     name: string,
@@ -63,9 +69,10 @@ export abstract class GraphQlSource extends LoginSingleton {
     this.#load(document, variables, fromJson);
 
   #load = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
-    this.changes.upToDate(
-      this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(map(read)),
-    );
+    this.changes.upToDate(this.#ask(document, variables, read, seconds));
+
+  #ask = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
+    this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(map(read));
 
   protected mutate = <T>(
     document: string,

@@ -61,7 +61,7 @@ export class PollRepo extends GraphQlSource {
     { ...PAGE, pollId: 'Int', search: 'String', filters: { optionId: 'Int' } },
     pagedRecord(PollVotersGraphQlEntity),
   );
-  readonly #exportVoters = this.asks(
+  readonly #exportVoters = this.asksOnce(
     'pollVotersExport',
     { campaignId: 'Int!', pollId: 'Int', mimetype: '= "excel"', filters: { optionId: 'Int' } },
     done,

@@ -51,7 +51,7 @@ export class OrderRepo extends GraphQlSource {
   /** How many orders are open. */
   getOrdersCount = (storeData: StoreData) => this.#count(storeVariables(storeData));
   /** Has the service make a file of them, which it delivers by itself. */
-  orderExport = this.asks(
+  orderExport = this.asksOnce(
     'ordersExport',
     { ...STORE, search: 'String', filters: FILTERS, mimetype: '= "excel"' },
     done,
