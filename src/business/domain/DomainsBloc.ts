@@ -1,4 +1,3 @@
-import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { DomainUiStateManager, type BusinessDomain, type DomainData } from './DomainRepo.ts';
@@ -26,9 +25,6 @@ function checkDomain(text: string) {
 
 /** Chooses the address of the store. */
 export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDomain> {
-  /** Whether the address may have changed: a save whose answer was lost may have worked. Unknown during a save. */
-  readonly #isChanged = new BehaviorSubject<boolean | null>(false);
-
   constructor(login: LoginModule) {
     const { getDomainsData, updateDomainData } = login.get(DomainUiStateManager);
     super(login.app, {
@@ -54,12 +50,10 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
         Subdomain: subdomain,
       }),
     });
-    this.saving.states.subscribe(({ state }) => this.#isChanged.next(state === 'loading' ? null : true));
   }
 
-  /** Tells it once no save is under way. */
-  isChanged = () => firstValueFrom(this.#isChanged.pipe(filter((isKnown) => isKnown !== null)));
-
   /** What was typed stays as it is, for both kinds. */
-  override goOn() {}
+  override goOn(saved: DomainData) {
+    this.kept = { item: saved, done: 'saved' };
+  }
 }

@@ -18,7 +18,7 @@ import { DomainsBloc } from './DomainsBloc.ts';
 export function DomainsPage({ close }: { business: Business; close: Close<boolean> }) {
   const { translate } = useBaseState({ name: 'my-biz-domain-page', className: 'MyBizDomainPage', module: 'DOMAIN' });
   const bloc = useBloc((login) => new DomainsBloc(login));
-  useBack(() => close(bloc.isChanged()));
+  useBack(() => close(!!bloc.kept));
   return (
     <>
       <DravikAppBar title={translate('domain')} />
