@@ -28,7 +28,7 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
       reorder: (ids) => reorderProduct({ ...store, ids }),
       perPage: 10,
     });
-    const show = (product: InventoryProduct, stock: number | null) => this.replace({ ...product, stock });
+    const show = ({ id }: InventoryProduct, stock: number | null) => this.change([id], { stock });
     const onSaved = (product: InventoryProduct, stock: number) => {
       login.app.get(AnalyticsHelper).track('INVENTORY_UPDATED', {
         'Inventory Product Id': product.id,

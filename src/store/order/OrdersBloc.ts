@@ -44,7 +44,7 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
       },
     });
     this.listen(login.get(OrderChanges).changed, (change) => {
-      if (change.done === 'saved') this.replace(change.item);
+      if (change.done === 'saved') this.change([change.item.id], change.item);
       else this.follow(change);
     });
     const refreshList = this.refresh;

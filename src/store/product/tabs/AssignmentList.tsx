@@ -48,7 +48,7 @@ export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<I
       ),
     });
     this.assigning = assigning;
-    this.listen(assigning.shown, this.replace);
+    this.listen(assigning.shown, (item) => this.change([item.id], item));
   }
 }
 

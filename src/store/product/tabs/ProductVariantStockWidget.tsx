@@ -19,7 +19,7 @@ class ProductVariantStockBloc extends ListBloc<Variants, object> {
     super(new ListMainBloc({}), {
       load: (request) => getProductVariants({ ...storeVariables(storeData), ...request, productId: product.id }),
     });
-    const show = (variant: Variants, stock: number | null) => this.replace({ ...variant, stock });
+    const show = ({ id }: Variants, stock: number | null) => this.change([id], { stock });
     const onSaved = (variant: Variants, stock: number) => {
       show(variant, stock);
       main.onProductChanged();
