@@ -53,7 +53,7 @@ class Changes<Item extends Identified> {
         this.shown.next(item.wanted);
         if (Object.keys(later).length) this.#run(id);
         else this.#running.delete(id);
-        if (isUnknown) this.#doubts.raise(); // what was loaded until now has shown what the user wants
+        if (isUnknown) this.#doubts.raise(); // what was loaded since then still shows what the user wants
       }
       this.states.next(next);
     });
