@@ -32,6 +32,8 @@ export function ColoredFields<Values extends Colored>({ form, label = 'name' }: 
 }
 
 /** The colour of an item, in front of its row. */
-export const ColorMark = ({ color }: { color: string }) => (
-  <span style={{ flex: 'none', width: 20, height: 20, borderRadius: 4, background: getColorFromCode(color) }} />
+export const ColorMark = ({ color, otherwise }: { color: string; otherwise?: string }) => (
+  <span
+    style={{ flex: 'none', width: 20, height: 20, borderRadius: 4, background: getColorFromCode(color, otherwise) }}
+  />
 );

@@ -16,7 +16,7 @@ import { CustomToggleButton } from '../../widget/toggles.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddBadgePage } from './AddBadgePage.tsx';
 import { BadgesUiStateManager } from './BadgesRepo.ts';
-import type { AppliedBadgeFilter, StoreBadges } from './StoreBadges.ts';
+import { UNKNOWN_COLOR, type AppliedBadgeFilter, type StoreBadges } from './StoreBadges.ts';
 
 class BadgesBloc extends ListBloc<StoreBadges, AppliedBadgeFilter> {
   constructor(login: LoginModule, storeData: StoreData) {
@@ -55,7 +55,7 @@ export function BadgesPage({ storeData, close }: { storeData: StoreData; close: 
       bloc={bloc}
       row={({ name, color, status }, { onEdit }) => (
         <ListRow
-          leading={<ColorMark color={color} />}
+          leading={<ColorMark color={color} otherwise={UNKNOWN_COLOR} />}
           title={name}
           detail={<ActiveStatusWidget status={status} />}
           onTap={onEdit}
