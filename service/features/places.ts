@@ -72,7 +72,7 @@ export function phoneNumber(text: string) {
     callingCode,
     number,
     numberWithCallingCode: digits,
-    internationalFormat: `+${callingCode} ${number.replaceAll(/\d{3}(?=\d{3})/g, '$& ')}`,
+    internationalFormat: digits && `+${callingCode} ${number.replaceAll(/\d{3}(?=\d{3})/g, '$& ')}`,
   };
 }
 
