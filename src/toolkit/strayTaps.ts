@@ -1,3 +1,4 @@
+import { filter, merge } from 'rxjs';
 import type { Navigator } from './Navigator.ts';
 
 /** So many milliseconds pass before anybody taps what has just come into sight. */
@@ -6,13 +7,14 @@ const REACTION = 300;
 const NEAR = 30;
 
 /**
- * Drops a repeated tap when something has just opened or closed: it was meant for what was under the finger before. Gives
- * the function that ends this.
+ * Drops a repeated tap when something has just opened or closed, or an error was said: it was meant for what was there
+ * before. Gives the function that ends this.
  */
 export function dropStrayTaps(navigator: Navigator) {
   let changedAt = 0;
   let last = { clientX: 0, clientY: 0 };
-  const changes = navigator.routes.subscribe(() => (changedAt = performance.now()));
+  const errors = navigator.snackBar.pipe(filter((message) => !!message?.isError));
+  const changes = merge(navigator.routes, errors).subscribe(() => (changedAt = performance.now()));
   const onClick = (event: PointerEvent) => {
     const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < NEAR;
     last = event;
