@@ -559,7 +559,7 @@ test('who may only look is refused every change, whichever tab was open before',
 });
 
 test('what happens to an order is written down, also where the time is missing, and notes can be added', async () => {
-  const { screen, press, sent } = await openOrder(({ service }) => {
+  const { screen, press, choose, confirm, sent } = await openOrder(({ service }) => {
     const imported = { at: NaN, description: 'Imported', value: '' };
     service.data.orders.rows[0]!.log = [imported, imported];
   });
@@ -573,4 +573,8 @@ test('what happens to an order is written down, also where the time is missing, 
   await press('Create');
   await expect.element(screen.getByRole('listitem').first()).toMatchTextContent(/^Maya added a noteCall first/);
   expect(sent('addOrderNote')).toEqual([{ id: newest.id, note: 'Call first' }]);
+  await press(/Open$/);
+  await choose('Update order status', '📦 Delivered');
+  await confirm('Save');
+  await expect.element(screen.getByRole('listitem').first()).toMatchTextContent(/changed the status/);
 });

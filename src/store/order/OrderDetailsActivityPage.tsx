@@ -13,12 +13,15 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import type { Activity } from './Order.ts';
+import { OrderChanges } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
 class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
   constructor(login: LoginModule, id: string) {
     const { getActivities } = login.get(OrderUiStateManager);
     super(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
+    // Its status can be changed while this is shown.
+    this.listen(login.get(OrderChanges).changed, ({ item }) => item.id === id && this.reload());
   }
 }
 
