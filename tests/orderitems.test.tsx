@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { page } from 'vitest/browser';
 import { amountsOf, type Line, type Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { delay, drop, idOf, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
@@ -345,4 +346,14 @@ test('each amount is written in its own way', async () => {
   await row(/^Shipping/).toMatchTextContent('Shipping charge₹0');
   await row(/^Gift wrap/).toMatchTextContent('Gift wrap (Red)- ₹ 5');
   expect(screen.getByText('Coupon discount').elements()).toEqual([]);
+});
+
+test('what is typed in a dialog stays above its button when the keyboard takes most of the screen', async () => {
+  const { press, field, button } = await openItems();
+  onTestFinished(() => page.viewport(412, 915));
+  await press(/^Discount/);
+  await field('Discount').click();
+  await page.viewport(360, 350);
+  const edges = (of: { element: () => Element }) => of.element().getBoundingClientRect();
+  await expect.poll(() => edges(button('Save')).top - edges(field('Discount')).bottom).toBeGreaterThan(0);
 });
