@@ -77,7 +77,6 @@ test('whoever gets no answer is told so, keeps what was typed, and finds below w
   end();
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Tags' })).toBeVisible();
-  expect(screen.getByText(/Try again to be sure/).elements()).toEqual([]); // that was true of the attempt before
 });
 
 test('a tab goes on with what was saved last, also when everything is loaded again', async () => {

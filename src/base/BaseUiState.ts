@@ -88,8 +88,6 @@ export function useUiState<T>(
     navigator.showSnackBar(error, { isError: true });
   const follow = useEffectEvent((state: BaseUiState<T>) => {
     setLoading(state.state === 'loading');
-    // What was said about the attempt before isn't true of this one.
-    if (state.state === 'loading' && navigator.snackBar.value?.isError) navigator.snackBar.next(null);
     if (state.state === 'completed') onCompleted?.(state.data);
     if (state.state !== 'error') return;
     const isShownHere = isInFront() && (state.isAtFields || !!onError);
