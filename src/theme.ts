@@ -62,7 +62,8 @@ export const theme = createTheme({
         },
       },
     },
-    MuiSkeleton: { defaultProps: { animation: 'wave' } },
+    // It keeps the room of what it stands for, also in a column that scrolls.
+    MuiSkeleton: { defaultProps: { animation: 'wave' }, styleOverrides: { root: { flexShrink: 0 } } },
     MuiTabs: {
       styleOverrides: { indicator: { boxSizing: 'border-box', padding: '0 14px', backgroundClip: 'content-box' } },
     },

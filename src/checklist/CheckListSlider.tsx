@@ -19,8 +19,7 @@ export const CrmCheckListPage = ({ bloc }: Props) => (
 /** The open steps of one checklist, within the usual margin of a page; nothing when all are done. */
 function CheckList({ bloc, name, checklistId }: Props & { name: keyof CheckListData; checklistId: string }) {
   const state = useStream(bloc.checkLists.state);
-  if (state.state === 'loading')
-    return <Skeleton variant="rounded" height={130} sx={{ flex: 'none', mb: '5px', borderRadius: 2 }} />;
+  if (state.state === 'loading') return <Skeleton variant="rounded" height={130} sx={{ mb: '5px', borderRadius: 2 }} />;
   if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.getCheckList} />;
   const items = state.data[name];
   return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;

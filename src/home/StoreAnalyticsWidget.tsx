@@ -96,6 +96,4 @@ function valueText({ id, value }: Pick<Counter, 'id' | 'value'>, symbol: string,
   return text.replace(/\s/g, ' '); // large text wraps also where some languages have a blank that doesn't break
 }
 
-export const AnalyticsShimmerWidget = () => (
-  <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" sx={{ flex: 'none' }} />
-);
+export const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;
