@@ -50,7 +50,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
   const views = { id: '', label: 'Total Views', value: String(data.views ?? '') };
   return (
     <Box component="section" sx={{ flex: 'none', minHeight: HEIGHT }}>
-      <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', minHeight: 24 }}>
+      <Box sx={{ display: 'flex', gap: 1, justifyContent: 'space-between', alignItems: 'center', minHeight: 24 }}>
         <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 500 }}>
           {translate('store_analytics')}
         </Box>

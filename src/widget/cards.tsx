@@ -131,7 +131,7 @@ const explainedStyle = {
 /** A value under its name, in a row of several. */
 export const CustomTitleDescWidget = ({ title, description }: { title: string; description?: ReactNode }) => (
   <div style={{ flex: 1, marginRight: 1 }}>
-    <div style={{ marginBottom: 4, fontSize: 12, color: '#6B7280' }}>{title}</div>
+    <div style={{ marginBottom: 4, fontSize: 12, color: '#6B7280', overflowWrap: 'break-word' }}>{title}</div>
     <div style={{ fontSize: 14, fontWeight: 600, overflowWrap: 'anywhere' }}>{description}</div>
   </div>
 );

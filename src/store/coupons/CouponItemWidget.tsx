@@ -50,4 +50,10 @@ export function CouponItemWidget({ coupon, currencySymbol, onTap }: Props) {
   );
 }
 
-const detailsStyle = { display: 'grid', gridTemplateColumns: '5fr 5fr 9fr', marginTop: 8, color: '#111827' };
+const detailsStyle = {
+  display: 'grid',
+  gridTemplateColumns: '5fr 5fr 9fr',
+  columnGap: 8,
+  marginTop: 8,
+  color: '#111827',
+};
