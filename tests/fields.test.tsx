@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { cdp, userEvent } from 'vitest/browser';
 import en from '../assets/localization/en.json';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
@@ -80,6 +80,20 @@ test.each<[string, string, string | null, Partial<NumberKind>?]>([
   else expect(read).toBe(value);
 });
 
+/** Taps with a finger, for which a browser treats a selected text otherwise than for a mouse. */
+async function touch(element: Element, isDone: () => Promise<void>) {
+  const frame = window.frameElement!.getBoundingClientRect();
+  const { x, y, width, height } = element.getBoundingClientRect();
+  const scale = frame.width / innerWidth;
+  const place = { x: frame.x + (x + width / 2) * scale, y: frame.y + (y + height / 2) * scale };
+  const { send } = cdp();
+  await send('Emulation.setTouchEmulationEnabled', { enabled: true });
+  await send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place] });
+  await send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await isDone();
+  await send('Emulation.setTouchEmulationEnabled', { enabled: false });
+}
+
 test('a number is replaced by what is typed first, and what is none stays, is marked, and is never sent', async () => {
   const { screen, field, form } = await openForm({ text: '320.0', funnel: funnels[0] });
   expect(form.submit()).toMatchObject({ text: '320.0' });
@@ -87,9 +101,12 @@ test('a number is replaced by what is typed first, and what is none stays, is ma
   await amount.click();
   await userEvent.keyboard('350');
   expect(form.values.value.text).toBe('350');
+  amount.element().blur();
   await amount.click();
-  await userEvent.keyboard('{Home}1');
-  expect(form.values.value.text).toBe('1350');
+  expect(getSelection()!.toString()).toBe('350');
+  await touch(amount.element(), () => expect.poll(() => getSelection()!.toString()).toBe(''));
+  await userEvent.keyboard('1');
+  expect(form.values.value.text).toBe('3501');
   await amount.fill('1.350');
   await expect.element(screen.getByText('Enter a valid number')).toBeVisible();
   await expect.element(amount).toHaveValue('1.350');

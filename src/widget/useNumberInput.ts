@@ -27,6 +27,10 @@ export function useNumberInput(value: string, onChanged: (value: string) => void
       inputMode: kind.decimals ? ('decimal' as const) : ('numeric' as const),
       onChange: ({ target }: { target: { value: string } }) => change(target.value),
       onFocus: () => void (isEntered.current = true),
+      // A finger on what is selected would bring up the phone's menu, and no cursor.
+      onMouseDown: ({ currentTarget: field }: { currentTarget: HTMLInputElement }) => {
+        if (document.activeElement === field) field.setSelectionRange(field.selectionEnd, field.selectionEnd);
+      },
       onClick: () => {
         if (isEntered.current) input.current!.select();
         isEntered.current = false;
