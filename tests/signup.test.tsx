@@ -147,6 +147,27 @@ test('who has gone back hears that the account was refused, and can log in to on
   await says(/This e-mail address is already taken/);
 });
 
+test('a sign-up that was given up says nothing any more once the next one has led in', async () => {
+  const { screen, service, button, fill, sent } = await openSignUp();
+  const answered = Promise.withResolvers<void>();
+  const end = service.on('signup', async (answer) => {
+    await answered.promise;
+    return lose()(answer);
+  });
+  await fill(ada);
+  await button('Create account').click();
+  await expect.poll(() => sent('signup')).toHaveLength(1);
+  await pressBack();
+  end();
+  await screen.getByText('Create account').click();
+  await fill(ada);
+  await button('Create account').click();
+  await expect.element(screen.getByRole('heading', { name: 'Tell us about your business' })).toBeVisible();
+  answered.resolve();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(screen.getByText(/^Error/).elements()).toEqual([]);
+});
+
 test('the links of the sign-up page lead to the terms, to help and back', async () => {
   const { screen, config, events, form, says } = await openSignUp(({ config }) => {
     config.phone.openInside = config.phone.openUrl;

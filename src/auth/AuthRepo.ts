@@ -62,6 +62,7 @@ export class AuthRepo extends GraphQlSource {
         const [business] = data.businesses;
         if (!data.token || !business) throw new AppException('Failed to load data, try again');
         await this.#sessions.saveSession({ token: data.token, user: { ...data.user, isKorrin: false }, business });
+        this.login.number++; // an attempt that was given up before concerns nobody any more
         return data;
       }),
     );
