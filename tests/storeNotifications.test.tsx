@@ -92,3 +92,20 @@ test('the card about missing credits comes when they are known, and goes when so
   known.resolve();
   await expect.element(card).not.toBeInTheDocument();
 });
+
+test('what is refused after the logout is not said to the next user', async () => {
+  const { screen, service, toggle, press, confirm, sent } = await openNotifications();
+  const answered = Promise.withResolvers<void>();
+  service.on('updateNotificationSetting', async (answer) => {
+    await answered.promise;
+    return refuse('Not now')(answer);
+  });
+  await toggle('WhatsApp Order packed').click();
+  await expect.poll(() => sent('updateNotificationSetting')).toHaveLength(1);
+  for (const name of ['Back', 'Account', 'My profile', 'Log out']) await press(name);
+  await confirm('Yes');
+  await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
+  answered.resolve();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(screen.getByText('Error: Not now').elements()).toEqual([]);
+});
