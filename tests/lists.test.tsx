@@ -10,6 +10,7 @@ import { uiStates } from '../src/base/BaseUiState.ts';
 import type { Changed } from '../src/base/EditorBloc.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { focusTitle } from '../src/toolkit/PageFrame.tsx';
@@ -114,6 +115,25 @@ test('a refresh that fails is said above the rows, which stay', async () => {
   reconnect();
   await problem.getByRole('button', { name: 'Try again' }).click();
   await expect.element(problem).not.toBeInTheDocument();
+});
+
+test('what is counted above the rows is counted again with them, also when that has failed at first', async () => {
+  const { service, press, says } = await openApp({}, HomePage, { isFromLogin: false });
+  const { orders } = service.data;
+  const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 1 && orderStatusId === 1;
+  const saysCount = () => says(`Open Orders in total : ${orders.rows.filter(isOpen).length}`);
+  await press(/Orders$/);
+  await saysCount();
+  orders.rows.shift();
+  pull();
+  await saysCount();
+  orders.rows.shift();
+  const reconnect = service.on('orders', drop());
+  pull();
+  await says(/offline/);
+  reconnect();
+  await press('Try again');
+  await saysCount();
 });
 
 test('adding a team user is explained', async () => {
