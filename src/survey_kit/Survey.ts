@@ -21,7 +21,7 @@ const FieldsGraphQlResponseMapper = mapper(FieldsGraphqlEntity, ({ hash, options
 /** One question of the survey. */
 export type Fields = ReturnType<typeof FieldsGraphQlResponseMapper.map>;
 
-export const SurveyGraphQlEntity = record({ description: text, fields: list(FieldsGraphqlEntity) });
+const SurveyGraphQlEntity = record({ description: text, fields: list(FieldsGraphqlEntity) });
 
 /** What can't be asked is left out: a question without an id or a text. */
 export const SurveyResponseMapper = mapper(SurveyGraphQlEntity, ({ description, fields }) => ({
