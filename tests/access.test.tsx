@@ -199,7 +199,7 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
       await press(/ (Open|Processing)$/);
       await expect.element(screen.getByRole('dialog', { name: 'Update order status' })).toBeVisible();
     },
-    { user: 'omar@castova.example', actions: ['upsert'] },
+    { user: 'omar@castova.example', actions: ['read', 'upsert'] },
   ],
 ])('without the right to see all of them, %s', async (_, denied, use, role) => {
   const app = await openWithout(denied, role);

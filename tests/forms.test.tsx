@@ -6,8 +6,9 @@ import { useLogin } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
-import { EditorBloc, type Changed, type ItemAction } from '../src/base/EditorBloc.ts';
+import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { required } from '../src/base/FormBloc.ts';
+import type { ItemAction } from '../src/base/News.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
@@ -22,11 +23,11 @@ async function openEditor(item?: Item, user?: string) {
   const sent: unknown[] = [];
   const answer = { next: (saved: Item): Observable<Item> => of(saved) };
 
-  function EditorPage({ close }: { close: Close<Changed<Item>> }) {
+  function EditorPage({ close }: { close: Close<Item> }) {
     useBaseState({ name: 'editor', className: 'Editor', module: 'TAG' });
     const bloc = useBloc(
-      ({ app }) =>
-        new EditorBloc<Item, { name: string; value: string }>(app, {
+      (login) =>
+        new EditorBloc<Item, { name: string; value: string }>(login, {
           item,
           values: (edited) => ({ name: edited?.name ?? '', value: edited?.value ?? '' }),
           checks: { name: required('please_provide_valid_name') },
@@ -54,8 +55,8 @@ async function openEditor(item?: Item, user?: string) {
     const login = useLogin();
     const open = async () => {
       await login.get(RolePermissions).getCampaignUser();
-      const changed = await navigate(EditorPage);
-      if (changed) showSnackBar(`Closed with ${changed.item.name}`);
+      const saved = await navigate(EditorPage);
+      showSnackBar(`Closed with ${saved?.name ?? 'nothing'}`);
     };
     return <Button onClick={open}>Open</Button>;
   }
@@ -138,7 +139,7 @@ test('archiving and deleting ask first', async () => {
   expect(sent).toEqual([]);
   await press('Delete');
   await confirm('Delete');
-  await expect.element(screen.getByText('Closed with Regular')).toBeVisible();
+  await expect.element(screen.getByText('Closed with nothing')).toBeVisible();
   expect(sent).toEqual(['delete']);
   expect(events).toContainEqual(['track', 'Tag Deleted', expect.objectContaining({ 'Tag Id': '1' })]);
 });

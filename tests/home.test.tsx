@@ -383,9 +383,11 @@ test('the figures are of the month that stands over them, and follow what is don
   document.dispatchEvent(new Event('visibilitychange'));
   await press(/Orders$/);
   await press(new RegExp(`#${newest.orderId}`));
-  expect(sent('storeDashboard')).toHaveLength(length);
   await press('Delete order');
   await confirm('Delete order');
+  await expect.element(screen.getByRole('heading', { name: 'Orders' })).toBeVisible();
+  expect(sent('storeDashboard')).toHaveLength(length);
+  await pressBack();
   await expect.poll(() => sent('storeDashboard')).toHaveLength(length + 1);
 });
 

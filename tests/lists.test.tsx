@@ -7,16 +7,15 @@ import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
-import type { Changed } from '../src/base/EditorBloc.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import { News } from '../src/base/News.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { focusTitle } from '../src/toolkit/PageFrame.tsx';
 import { SortableListView } from '../src/toolkit/SortableListView.tsx';
 import { UserList } from '../src/user/UserList.tsx';
-import type { BulkEnd } from '../src/widget/BulkSheet.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
@@ -191,7 +190,7 @@ function createList(all: Item[], perPage = 15) {
 
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();
-    const bloc = useBloc(() => new ListBloc(new ListMainBloc({ archived: false }), { load, reorder }));
+    const bloc = useBloc(() => new ListBloc(new ListMainBloc({ archived: false }), { kind: 'TAG', load, reorder }));
     const changeAll = (ids: string[]) => showBottomSheet(ChangeAllSheet, { ids });
     return (
       <>
@@ -222,23 +221,29 @@ function createList(all: Item[], perPage = 15) {
       </>
     );
   }
-  const ChangeAllSheet = ({ ids, close }: { ids: string[]; close: Close<BulkEnd> }) => (
-    <Button
-      onClick={() => {
-        data.changed.next(ids);
-        data.items = data.items.filter(({ id }) => !ids.includes(id));
-        close('deleted');
-      }}
-    >
-      Delete them
-    </Button>
-  );
+  function ChangeAllSheet({ ids, close }: { ids: string[]; close: Close<boolean> }) {
+    const news = useShared(News);
+    const remove = () => {
+      data.changed.next(ids);
+      data.items = data.items.filter(({ id }) => !ids.includes(id));
+      news.known.next({ kind: 'TAG', ids, done: 'delete' });
+      news.changed.next(change);
+      close(true);
+    };
+    return <Button onClick={remove}>Delete them</Button>;
+  }
   return { data, ListPage };
 }
+const change = { data: {}, isShown: false };
 const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details of ${item.name}`}</h1>;
-const EditorPage = ({ item = { id: '2', name: '' }, close }: { item?: Item; close: Close<Changed<Item>> }) => (
-  <Button onClick={() => close({ item, done: 'saved' })}>{`Save ${item?.name}`}</Button>
-);
+function EditorPage({ item = { id: '2', name: '' }, close }: { item?: Item; close: Close<Item> }) {
+  const news = useShared(News);
+  const save = () => {
+    news.changed.next(change);
+    close();
+  };
+  return <Button onClick={save}>{`Save ${item?.name}`}</Button>;
+}
 
 test('of two searches the newer wins, a search keeps its place behind a page, and its end is its own', async () => {
   const { data, ListPage } = createList(items(60));
@@ -275,7 +280,7 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
 
 test.each([
   ['all rows are asked for again together', 60, 4, { page: 1, perPage: 60 }],
-  ['of hundreds only the page of the changed row is', 330, 22, { page: 21, perPage: 15 }],
+  ['of hundreds only those around what is in sight are', 330, 22, { page: 2, perPage: 300 }],
 ])('behind an editor a list keeps its place: %s', async (_, count, pages, request) => {
   const { data, ListPage } = createList(items(count));
   const { screen } = await openApp({}, ListPage);

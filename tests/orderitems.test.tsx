@@ -228,6 +228,44 @@ test('what has no answer is seen at once, and an item that is added again is the
   await showsTotal();
 });
 
+test('a line whose change had no answer is not changed back from the dialog below', async () => {
+  const { service, press, fill, field, says, screen } = await openItems();
+  const end = service.on('upsertOrderProduct', lose());
+  await press(/Large/);
+  await press('Edit');
+  await fill('Quantity', '4');
+  await press('Save');
+  await says(/Try again to be sure/);
+  end();
+  await pressBack();
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  await press(/Large/);
+  await press('Edit');
+  await expect.element(field('Quantity')).toHaveValue('4');
+});
+
+test('no old receipt is sent, and what an order comes to says so when it may be old', async () => {
+  const { order, service, press, fill, says, screen, events, openTab } = await openItems();
+  const copy = async () => {
+    await press('Menu');
+    await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
+  };
+  const recover = service.on('orderProducts', drop());
+  await press(/^Discount/);
+  await fill('Discount', '50');
+  await press('Save');
+  await openTab('Details');
+  await expect.element(screen.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await copy();
+  await says('Please wait…');
+  expect(JSON.stringify(events)).not.toContain('Order Receipt');
+  recover();
+  await press('Try again');
+  await expect.element(screen.getByRole('button', { name: 'Try again' })).not.toBeInTheDocument();
+  await copy();
+  await expect.poll(() => JSON.stringify(events)).toContain(totalOf(order));
+});
+
 test('of twelve add-ons exactly those that are ticked are saved', async () => {
   const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;

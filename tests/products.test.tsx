@@ -2,40 +2,36 @@ import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { useBaseState } from '../src/base/BaseState.ts';
-import type { Changed } from '../src/base/EditorBloc.ts';
+import { useShared } from '../src/base/AppModule.ts';
+import { News } from '../src/base/News.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';
-import { useOtherChanges, type ProductTabProps } from '../src/store/product/ProductDetailMainBloc.ts';
 import { noStore } from '../src/store/Store.ts';
 import { demo, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
-type FormProps = ProductTabProps & { close: (changed: Changed<Product>) => void };
-
-/** In place of the tabs' own content stands what the page has to answer to. */
+/** In place of the tabs' own content stands what is changed there. */
 vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
-  AddProductWidget: ({ product, close }: FormProps) => (
-    <button onClick={() => close({ item: product, done: 'delete' })}>Deleted</button>
-  ),
+  AddProductWidget: ({ product: { id }, close }: { product: Product; close: () => void }) => {
+    const { known } = useShared(News);
+    const remove = () => {
+      known.next({ kind: 'PRODUCT', ids: [id], done: 'delete' });
+      close();
+    };
+    return <button onClick={remove}>Deleted</button>;
+  },
 }));
 vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
-  ProductImages: ({ main }: ProductTabProps) => (
-    <>
-      <button onClick={() => main.onProductChanged()}>Changed</button>
-      <Loads main={main} />
-    </>
-  ),
+  ProductImages: ({ product: { id } }: { product: Product }) => {
+    const { changed, known } = useShared(News);
+    return (
+      <>
+        <button onClick={() => changed.next({ data: {}, isShown: false })}>Changed</button>
+        <button onClick={() => known.next({ kind: 'PRODUCT', ids: [id], done: 'saved' })}>New photo</button>
+      </>
+    );
+  },
 }));
-vi.mock('../src/store/product/tabs/ProductBadgesWidget.tsx', () => ({
-  ProductBadgesWidget: ({ main }: ProductTabProps) => <Loads main={main} />,
-}));
-
-/** Counts how often a tab is loaded. */
-function Loads({ main }: Pick<ProductTabProps, 'main'>) {
-  const [count, setCount] = useState(1);
-  useOtherChanges(main, () => setCount((before) => before + 1));
-  return <p>Loaded: {count}</p>;
-}
 
 /** Goes to the products from the home page. Indoor plants are first the 40 given ones, if wanted. */
 async function openProducts({
@@ -209,7 +205,7 @@ test('ticked products show their new state at once, also when they cannot be loa
 });
 
 test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
-  const { service, screen, press, card, openTab, says, asked, sent } = await openProducts({});
+  const { service, screen, press, card, openTab, says, asked } = await openProducts({});
   await openTab('Seeds');
   await press('Filter');
   await screen.getByRole('combobox', { name: 'Stock' }).click();
@@ -224,7 +220,6 @@ test('after a change the category and its filter stay, and all that is shown is 
   await pressBack();
   await says('Cherry tomato seeds');
   expect(asked()).toEqual(['Indoor plants 1', 'Seeds 1', 'Seeds 1', 'Seeds 1']);
-  expect(sent('productCategories')).toHaveLength(2);
   await press('Filter');
   await press('Reset');
 
@@ -289,6 +284,18 @@ test('a product is sent with its text, its video or its first picture, and a pic
     { name: `${product.id}.jpg`, uri: expect.stringContaining('blob:') },
   ]);
 
+  // Where only the service knows the photo as it is now, the one that was there before isn't sent.
+  const { length } = downloads;
+  await card('Snake plant')
+    .getByRole('button', { name: /^Snake/ })
+    .click();
+  await openTab('Media');
+  await press('New photo');
+  await pressBack();
+  await share('Snake plant');
+  await says('Please wait…');
+  expect(downloads).toHaveLength(length);
+
   await openTab('Guides & courses');
   await share('Repotting step by step');
   await expect.poll(() => opened.at(-1)).toMatch(/ \n\n_Product Video_\nhttps:\/\/www.youtube.com\/\S+$/);
@@ -328,21 +335,6 @@ test.each([
       .elements()
       .map(({ textContent }) => textContent),
   ).toEqual(tabs);
-});
-
-test('what one tab of a product changes, the others load when they are shown', async () => {
-  const { screen, press, card, openTab } = await openProducts({});
-  const says = (text: string) => expect.element(screen.getByRole('tabpanel').getByText(text)).toBeVisible();
-  await card('ZZ plant').getByRole('button', { name: /^ZZ/ }).click();
-  await openTab('Badges');
-  await openTab('Media');
-  await press('Changed');
-  await press('Changed');
-  await says('Loaded: 1');
-  await openTab('Badges');
-  await says('Loaded: 2');
-  await openTab('Media');
-  await says('Loaded: 1');
 });
 
 /** Chooses a product for something else, as the filter of the reviews does. */

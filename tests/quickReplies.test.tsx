@@ -307,6 +307,9 @@ test('what is done to a new answer shows in the list, which shares nothing until
 
   await add('Roses');
   await says(/haven't added any files/);
+  await pressBack();
+  await rows.last().getByText('Roses').click();
+  await openTab('Files');
   const loaded = Promise.withResolvers<void>();
   const onTime = service.on('quickReplies', delay(loaded.promise));
   await addFile();

@@ -1,10 +1,11 @@
 import { Button } from '@mui/material';
-import { NEVER, of, throwError, type Observable } from 'rxjs';
+import { NEVER, of, tap, throwError, type Observable } from 'rxjs';
 import { expect, test } from 'vitest';
 import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { uiStates } from '../src/base/BaseUiState.ts';
+import { News } from '../src/base/News.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
@@ -100,11 +101,11 @@ const save = { next: (): Observable<Item> => NEVER };
 
 function Editor() {
   const bloc = useBloc(
-    ({ app }) =>
-      new EditorBloc<Item, { name: string }>(app, {
+    (login) =>
+      new EditorBloc<Item, { name: string }>(login, {
         settings: uiStates(() => of({ id: '1', name: 'Kept' })),
         values: (item) => ({ name: item?.name ?? '' }),
-        save: uiStates(() => save.next()),
+        save: uiStates(() => save.next().pipe(tap(() => login.get(News).changed.next({ data: {}, isShown: false })))),
       }),
   );
   return (

@@ -95,6 +95,9 @@ test('only a tag of contacts opens something: the contacts that have it, which a
   await press(/^Wholesale \d+ Contacts/);
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
   for (const contact of service.data.contacts.rows) contact.tagIds = [];
+  await screen.getByRole('listitem').first().getByRole('button').first().click();
+  await openTab('Profile');
+  await press('Save');
   await press('Back');
   await expect.element(screen.getByText('Wholesale')).toBeVisible();
   await expect.poll(() => screen.getByText('0 Contact', { exact: true }).elements().length).toBeGreaterThan(9);

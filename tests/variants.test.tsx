@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, refuse } from './openApp.tsx';
+import { drop, openApp, pressBack, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 test('a product without attributes gets one, and then a variant in each of its options', async () => {
@@ -124,6 +124,7 @@ test('a picture that the product has, too, is only taken from the variant', asyn
   await gone();
   await expect.poll(() => sent('deleteMedia').length).toBe(2);
   expect(sent('deleteMedia').at(-1)).toMatchObject({ ids: own });
+  await pressBack();
   await expect.poll(() => sent('productVariants').length).toBeGreaterThan(loads); // the list shows what is gone no longer
 });
 

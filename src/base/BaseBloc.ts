@@ -1,28 +1,35 @@
 import { useLayoutEffect, useState } from 'react';
 import {
   BehaviorSubject,
+  defer,
+  delay,
   EMPTY,
   exhaustMap,
   filter,
   map,
+  merge,
   startWith,
   Subject,
   Subscription,
   switchMap,
+  take,
   type Observable,
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
-import { Doubts } from './Doubts.ts';
+import { News, type Fact, type Kind } from './News.ts';
 
 /** Something that a bloc holds as it was loaded last. */
 export type Loaded<T> = {
   readonly state: BehaviorSubject<BaseUiState<T>>;
+  readonly loads: Observable<unknown>;
   readonly reload: () => void;
+  /** The same, but what is there stays in sight: that is seen neither running nor failing. */
+  readonly renew: () => void;
   /** Shows it as it is after a change, also when it can't be loaded again. */
-  readonly follow: (change: (data: T) => T) => void;
+  readonly change: (change: (data: T) => T) => void;
 };
 
 /** Something that a bloc does when it is asked to. */
@@ -35,10 +42,9 @@ export type Action<Request, T> = {
 export abstract class BaseBloc {
   readonly #subscriptions = new Subscription();
   #waiting: (() => void)[] | null = [];
-  /** Whether what the bloc belongs to is in front, and not a tab that is hidden. */
-  protected inFront = new BehaviorSubject(true);
-  /** Emits when the service may have other data than were loaded. */
-  protected readonly doubts = new Subject<void>();
+  /** Whether what the bloc belongs to can be seen. */
+  protected sight = new BehaviorSubject(true);
+  #news = new News();
 
   /** Follows a stream from the bloc's beginning until it is no longer needed. */
   protected listen<T>(stream: Observable<T>, handler: (value: T) => void) {
@@ -48,9 +54,9 @@ export abstract class BaseBloc {
   }
 
   /** Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. */
-  begin(inFront = this.inFront, doubts: Observable<void> = EMPTY) {
-    this.inFront = inFront;
-    this.#subscriptions.add(doubts.subscribe(this.doubts));
+  begin(sight = this.sight, news = this.#news) {
+    this.sight = sight;
+    this.#news = news;
     const waiting = this.#waiting ?? [];
     this.#waiting = null;
     for (const follow of waiting) follow();
@@ -59,28 +65,54 @@ export abstract class BaseBloc {
   /** Loads something now, and again on demand. A newer load replaces an older one. */
   protected loads<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
     const state = new BehaviorSubject<BaseUiState<T>>({ state: 'loading' });
-    const reloads = new Subject<void>();
-    this.listen(reloads.pipe(startWith(undefined), switchMap(load)), (next) => {
+    const loads = new Subject<{ isSeen: boolean }>();
+    const run = ({ isSeen }: { isSeen: boolean }) =>
+      load().pipe(filter((next) => isSeen || next.state === 'completed' || state.value.state !== 'completed'));
+    this.listen(loads.pipe(startWith({ isSeen: true }), switchMap(run)), (next) => {
       if (next.state === 'completed') onCompleted?.(next.data);
       state.next(next);
     });
-    const follow = (change: (data: T) => T) => {
+    const change = (changed: (data: T) => T) => {
       const { value } = state;
-      if (value.state === 'completed') state.next({ ...value, data: change(value.data) });
+      if (value.state === 'completed') state.next({ ...value, data: changed(value.data) });
     };
-    return { state, reload: () => reloads.next(), follow };
+    const reload = () => loads.next({ isSeen: true });
+    return { state, loads, reload, renew: () => loads.next({ isSeen: false }), change };
+  }
+
+  /** The same for what is loaded again by itself when it may be old. Not every change may touch it. */
+  protected keeps<T>(
+    load: () => Observable<BaseUiState<T>>,
+    onCompleted?: (data: T) => void,
+    isTouchedBy?: (data: object) => boolean,
+  ): Loaded<T> {
+    const loaded = this.loads(load, onCompleted);
+    this.renews(loaded.renew, loaded.loads, isTouchedBy);
+    return loaded;
   }
 
   /**
-   * The same for what stays in sight once it is there: later loads are seen neither running nor failing. One begins by
-   * itself when the data may be old.
+   * Loads something again when the service may have other data than were loaded, as soon as it can be seen. After several
+   * changes that is done once, and not at all when it was loaded for another reason since, which `loads` tells.
    */
-  protected keeps<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
-    const isSeen = ({ state }: BaseUiState<T>) => state === 'completed' || loaded.state.value.state !== 'completed';
-    const loaded: Loaded<T> = this.loads(() => load().pipe(filter(isSeen)), onCompleted);
-    this.listen(this.doubts, loaded.reload);
-    return loaded;
+  protected renews(renew: () => void, loads: Observable<unknown>, isTouchedBy = (_data: object) => true) {
+    const changes = defer(() => this.#news.changed).pipe(
+      filter(({ data, isShown }) => isTouchedBy(data) && !(isShown && this.sight.value)),
+    );
+    const isOld = merge(changes.pipe(map(() => true)), loads.pipe(map(() => false)));
+    // A page that closes with the answer to its change does so at once, and loads nothing any more.
+    const whenSeen = defer(() => this.sight).pipe(filter(Boolean), take(1), delay(0));
+    this.listen(isOld.pipe(switchMap((isSo) => (isSo ? whenSeen : EMPTY))), renew);
   }
+
+  /** Follows what becomes known of things of a kind. */
+  protected hears(kind: Kind | undefined, handler: (fact: Fact) => void) {
+    const facts = defer(() => this.#news.known).pipe(filter((fact) => fact.kind === kind));
+    if (kind) this.listen(facts, handler);
+  }
+
+  /** Lets everything that is open know what has become of some things. */
+  protected tell = (fact: Fact) => this.#news.known.next(fact);
 
   /**
    * Does something when the user starts it, which closes the keyboard. It is not started again while it is running, and
@@ -115,13 +147,13 @@ export abstract class BaseBloc {
 /** Makes a page's own bloc. It lives as long as the page, dialog, sheet or tab. */
 export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Bloc): Bloc {
   const login = useLogin();
-  const { shown, closed } = usePlace();
+  const { inSight, closed } = usePlace();
   const [bloc] = useState(() => make(login));
   // What the page loads is asked for before the page is drawn.
   useLayoutEffect(() => {
-    bloc.begin(shown, login.get(Doubts).raised);
+    bloc.begin(inSight, login.get(News));
     void closed.then(() => bloc.dispose());
-  }, [bloc, login, shown, closed]);
+  }, [bloc, login, inSight, closed]);
   return bloc;
 }
 

@@ -4,7 +4,6 @@ import { useInFront, useRoute } from '../toolkit/NavigatorView.tsx';
 import { AppException, NoAnswerException } from './AppException.ts';
 import { useTranslate, type TextKey } from './AppLocalizations.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
-import { Doubts } from './Doubts.ts';
 
 /** How far one operation (a load, a save, a delete) has come. */
 export type BaseUiState<T> =
@@ -70,7 +69,7 @@ export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) =
 /**
  * Lets a page act on an operation. An error is shown in a snack bar, unless the page has another place for it; `failure`
  * is said when it has no text of its own. Whoever leaves before the answer, if only for another tab, hears of an error
- * wherever they are by then, and finds a success in the pages below; after a logout, nobody does. Gives whether it is
+ * wherever they are by then; after a logout, nobody does. Gives whether it is
  * running.
  */
 export function useUiState<T>(
@@ -95,7 +94,6 @@ export function useUiState<T>(
     if (!isShownHere) say(state);
   });
   const followLate = useEffectEvent((state: BaseUiState<T>) => {
-    if (state.state === 'completed') login.get(Doubts).raise();
     if (state.state === 'error') say(state);
   });
   useEffect(() => {

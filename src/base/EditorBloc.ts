@@ -1,21 +1,17 @@
-import { concat, defer, EMPTY, of, Subject, type Observable } from 'rxjs';
+import { concat, defer, EMPTY, filter, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
-import { AppSingleton, type AppModule } from './AppModule.ts';
+import type { LoginModule } from './AppModule.ts';
 import type { Action, Loaded } from './BaseBloc.ts';
 import type { BaseUiState } from './BaseUiState.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
+import type { ItemAction, Kind, Noun } from './News.ts';
 
-/** What can be done to an existing item besides saving it. */
-export type ItemAction = 'archive' | 'unarchive' | 'delete';
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
-/** What an editor closes with when it has changed anything. */
+/** What became of an item. */
 export type Changed<Item> = { readonly item: Item; readonly done: 'saved' | ItemAction };
-
-/** The word for which there are events such as TAG_UPDATED. */
-type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values, Saved extends Item> = {
@@ -35,6 +31,8 @@ type Differences<Item, Values, Saved extends Item> = {
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
   move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
+  /** What is edited, where the product analytics have no word for it. */
+  kind?: Kind;
   /** What the product analytics call an item, or the saving of a setting, if they are to know. */
   event?: Noun | AnalyticsEvent;
   /** What they are told about it. */
@@ -42,16 +40,9 @@ type Differences<Item, Values, Saved extends Item> = {
 };
 
 /**
- * What was saved after its editor was left. The list below still has the item as it was before, and another editor may have
- * begun with that by then, and would undo the change.
- */
-export class LateSaves extends AppSingleton {
-  readonly made = new Subject<{ readonly before: unknown; readonly now: unknown }>();
-}
-
-/**
- * Makes a new item, or changes, archives and deletes an existing one. A setting may tell more of itself when it is saved
- * than when it is loaded.
+ * Makes a new item, or changes, archives and deletes an existing one. What it does is known at once to all lists and other
+ * editors of that kind; what was typed in those stays. A setting may tell more of itself when it is saved than when it is
+ * loaded.
  */
 export class EditorBloc<Item, Values extends object, Saved extends Item = Item> extends FormBloc<Values> {
   /** What is edited, as it was loaded last; there is none while a new item is made. */
@@ -61,25 +52,39 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
   readonly moving: Action<ItemAction, unknown>;
   /** What was done, each time. */
   readonly changed = new Subject<Changed<Item>>();
-  /** What was saved in a page that has stayed open. It closes with that when it is left. */
-  kept?: Changed<Item>;
   readonly #values: (item?: Item) => Values;
-  readonly #isSetting: boolean;
 
-  constructor(app: AppModule, differences: Differences<Item, Values, Saved>) {
+  constructor({ app }: LoginModule, differences: Differences<Item, Values, Saved>) {
     const { item, load, refresh, settings, values, checks, untrimmed, save, sent, move, event } = differences;
     super(values(item), checks, untrimmed);
     this.item = item;
     this.#values = values;
-    this.#isSetting = !!settings;
     const track = (done: string, changed: Saved, isSaved: boolean) => {
       const name = settings ? event : event && `${event}_${done}`;
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
     };
 
-    const { made } = app.get(LateSaves);
+    const kind = differences.kind ?? (event?.replace(/_UPDATED$/, '') as Kind | undefined);
+    const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id;
+    /** An editor needn't follow itself. */
+    let isTelling = false;
+    const tell = (one: Item, done: Changed<Item>['done'], now: object) => {
+      isTelling = true;
+      if (kind) this.tell({ kind, ids: [idOf(one) ?? ''], done, now });
+      isTelling = false;
+    };
+    this.hears(kind, ({ ids, done, now }) => {
+      const id = idOf(this.item);
+      if (isTelling || !this.item || !id || !ids.includes(id)) return;
+      if (done === 'delete') return this.changed.next({ item: this.item, done });
+      if (!now) return;
+      this.item = { ...this.item, ...now };
+      this.fill(values(this.item));
+      this.details.change(() => this.item);
+    });
+
     const given = defer(() => of({ state: 'completed' as const, data: this.item }));
-    const newest = item && refresh ? refresh(item) : EMPTY;
+    const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
     this.details = this.keeps<Item | undefined>(
       () => settings?.() ?? (item && load ? load(item) : concat(given, newest)),
       (loaded) => {
@@ -93,20 +98,16 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
         const now = { ...sent?.(entered), ...saved };
-        if (this.item && !this.isOpen()) made.next({ before: this.item, now });
+        tell(now, 'saved', now as object);
         this.changed.next({ item: now, done: 'saved' });
       },
     );
-    this.listen(made, ({ before, now }) => {
-      if (before !== this.item) return;
-      this.item = { ...this.item, ...(now as Item) };
-      this.fill(values(this.item));
-    });
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
       (_done, action) => {
         if (!this.item) return;
         track(DONE[action], this.item as Saved, false);
+        tell(this.item, action, { archivedAt: action === 'archive' ? String(app.config.now()) : '' });
         this.changed.next({ item: this.item, done: action });
       },
     );
@@ -114,11 +115,9 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
 
   save = () => this.saving.start();
 
-  /** Goes on with the item as it was saved, in a page that stays open. A setting is loaded again meanwhile. */
+  /** Goes on with the item as it was saved, in a page that stays open. */
   goOn(saved: Item) {
     this.item = saved;
-    this.kept = { item: saved, done: 'saved' };
     this.reset(this.#values(saved));
-    if (this.#isSetting) this.details.reload();
   }
 }

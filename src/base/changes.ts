@@ -1,7 +1,6 @@
 import { Subject, type Observable } from 'rxjs';
 import { LoginSingleton } from './AppModule.ts';
 import type { BaseUiState } from './BaseUiState.ts';
-import { Doubts } from './Doubts.ts';
 
 type Identified = { readonly id: string };
 type Save<Item> = (item: Item) => Observable<BaseUiState<unknown>>;
@@ -9,20 +8,18 @@ type Save<Item> = (item: Item) => Observable<BaseUiState<unknown>>;
 /**
  * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
  * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
- * and nothing else: when nobody knows, the page is loaded again.
+ * and nothing else: when nobody knows, everything is loaded again.
  */
 class Changes<Item extends Identified> {
   readonly states = new Subject<BaseUiState<unknown>>();
   /** Emits an item that is to be shown anew. */
   readonly shown = new Subject<Item>();
   readonly #save: Save<Item>;
-  readonly #doubts: Doubts;
   /** What is being saved: as the service has it, and as the user wants it. */
   readonly #running = new Map<string, { saved: Item; wanted: Item }>();
 
-  constructor(save: Save<Item>, doubts: Doubts) {
+  constructor(save: Save<Item>) {
     this.#save = save;
-    this.#doubts = doubts;
   }
 
   change = (from: Item, to: Item) => {
@@ -53,7 +50,6 @@ class Changes<Item extends Identified> {
         this.shown.next(item.wanted);
         if (Object.keys(later).length) this.#run(id);
         else this.#running.delete(id);
-        if (isUnknown) this.#doubts.raise(); // what was loaded since then still shows what the user wants
       }
       this.states.next(next);
     });
@@ -68,7 +64,7 @@ export class SharedChanges extends LoginSingleton {
   readonly #all = new Map<string, Changes<any>>();
 
   of<Item extends Identified>(thing: string, save: Save<Item>): Changes<Item> {
-    const changes = this.#all.get(thing) ?? new Changes(save, this.login.get(Doubts));
+    const changes = this.#all.get(thing) ?? new Changes(save);
     this.#all.set(thing, changes);
     return changes;
   }

@@ -1,5 +1,6 @@
 import { list, needed, record, toInt, type Reader } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { UserRepo } from '../user/UserRepo.ts';
 import { BusinessGraphQlEntity, type Business } from './Business.ts';
 import {
   CountryGraphQlEntity,
@@ -58,6 +59,7 @@ const lookup = <Entity>(kind: string, entity: Reader<Entity>, search: string) =>
 };
 
 export class BusinessGraphQlSource extends GraphQlSource {
+  override readonly changes = this.login.get(UserRepo).changes;
   getBusinesses = () => this.query(BusinessGraphQlRequests.businesses, {}, GetBusinessesGraphQlResponse);
   getBusinessInfo = () => this.query(BusinessGraphQlRequests.businessInfo, {}, needed(BusinessGraphQlEntity));
 

@@ -1,4 +1,4 @@
-import { forkJoin, map, of, Subject, switchMap, tap } from 'rxjs';
+import { forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { mapped, uiStatesOf } from '../base/BaseUiState.ts';
 import { MediaRepo } from '../common/MediaRepo.ts';
@@ -13,8 +13,6 @@ export class BusinessRepo extends LoginSingleton {
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #media = this.login.get(MediaRepo);
   #kept: { business?: Business } = {};
-  /** Emits a business as it was saved. */
-  readonly updated = new Subject<Business>();
 
   /** The businesses that the user belongs to. */
   getBusinesses = mapped(this.#source.getBusinesses, ({ data }): readonly Business[] =>
@@ -46,10 +44,7 @@ export class BusinessRepo extends LoginSingleton {
   updateBusiness = (changed: Business) =>
     this.#withPictures(changed).pipe(
       switchMap((business) => this.#source.updateBusinessInfo(business).pipe(map(() => business))),
-      tap((business) => {
-        this.#forget();
-        this.updated.next(business);
-      }),
+      tap(() => this.#forget()),
     );
 
   /** What a search finds among all countries, currencies and time zones; without a text it is all of them. */

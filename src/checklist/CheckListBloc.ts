@@ -2,6 +2,7 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
+import { OrderRepo } from '../store/order/OrderRepo.ts';
 import { CheckListUiStateManager, type CheckListData, type ItemData } from './CheckListRepo.ts';
 
 /** The steps that are left to set up the store and the customer relations. */
@@ -12,11 +13,13 @@ export class CheckListBloc extends BaseBloc {
   constructor(login: LoginModule) {
     super();
     this.#login = login;
-    this.checkLists = this.keeps(login.get(CheckListUiStateManager).getCheckList);
+    const orders = login.get(OrderRepo).changes;
+    const isNoOrder = (data: object) => data !== orders; // what is done to these is no step
+    this.checkLists = this.keeps(login.get(CheckListUiStateManager).getCheckList, undefined, isNoOrder);
   }
 
   /** Loads the steps anew. */
-  getCheckList = () => this.checkLists.reload();
+  getCheckList = () => this.checkLists.renew();
 
   /** Whether the title of one of the steps has a word in it. */
   mentions = (word: string) => {

@@ -1,7 +1,7 @@
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
+import { EditorBloc } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { CSContact } from '../common/CSContact.ts';
@@ -18,7 +18,7 @@ type Values = { readonly note: string };
 class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
   constructor(login: LoginModule, { id: contactId }: CSContact, activity?: ContactActivity) {
     const contacts = login.get(ContactUIStateManager);
-    super(login.app, {
+    super(login, {
       item: activity,
       values: (saved) => ({ note: saved?.note ?? '' }),
       checks: { note: passes(saysAnything, 'contact_validation_note') },
@@ -39,7 +39,7 @@ class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
   }
 }
 
-type Props = { contact: CSContact; activity?: ContactActivity; close: Close<Changed<ContactActivity>> };
+type Props = { contact: CSContact; activity?: ContactActivity; close: Close<ContactActivity> };
 
 /** Writes a note about a contact, or changes the given one. Closes with what was done. */
 export function AddContactActivityPage({ contact, activity, close }: Props) {

@@ -25,7 +25,7 @@ const AddContactActivityPage = onDemand(
 class ContactActivityBloc extends ListBloc<ContactActivity, object> {
   constructor(login: LoginModule, { id }: CSContact, main: ListMainBloc<object>) {
     const { getContactActivities } = login.get(ContactUIStateManager);
-    super(main, { load: (request) => getContactActivities({ ...request, contactId: id }) });
+    super(main, { kind: 'CONTACT_ACTIVITY', load: (request) => getContactActivities({ ...request, contactId: id }) });
   }
 }
 

@@ -1,7 +1,6 @@
 import icSearch from '../../assets/images/ic_search.svg';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import type { Changed } from '../base/EditorBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import { noFilter } from '../store/order/Order.ts';
@@ -11,7 +10,6 @@ import { ReviewFilterPage } from '../store/reviews/ReviewFilterPage.tsx';
 import { ReviewsTab } from '../store/reviews/ReviewListView.tsx';
 import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { AppBarSearchWidget } from '../widget/AppBarSearchWidget.tsx';
 import { FilterButton } from '../widget/FilterButton.tsx';
@@ -36,14 +34,13 @@ class ContactDetailsMainBloc extends ListMainBloc<object> {
   }
 }
 
-type Props = { storeData: StoreData; contact: ContactProfile; close: Close<Changed<ContactProfile>> };
+type Props = { storeData: StoreData; contact: ContactProfile; close: Close<ContactProfile> };
 
-/** A customer, with notes, orders and reviews. Closes with what was done to the profile. */
+/** A customer, with notes, orders and reviews. */
 export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const { translate } = useBaseState(ScreenConstants.CONTACT_DETAILS_PAGE);
   const main = useBloc(() => new ContactDetailsMainBloc());
   const profile = useBloc((login) => new ContactProfileBloc(login, contact));
-  useBack(() => close(profile.kept));
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ contactId: contact.id, contactName: contact.name }),
   );

@@ -3,7 +3,7 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useLoaded } from '../base/BaseBloc.ts';
-import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
+import { EditorBloc } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
 import { CommonUiStateManager } from '../common/CommonRepo.ts';
 import { isValidEmailId } from '../common/Validator.ts';
@@ -39,7 +39,7 @@ export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<ty
       const tagIds = tags.map((tag) => Number(tag.id));
       if (tagIds.length) analytics.track('TAG_ASSIGNED', { 'Contact Id': id, 'Tag Ids': tagIds });
     };
-    super(login.app, {
+    super(login, {
       item: contact,
       values: (saved = contact) => valuesOf(saved),
       checks: { email: passes((email) => !email.trim() || isValidEmailId(email), 'common_validation_email') },
@@ -71,7 +71,7 @@ export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<ty
   }
 }
 
-type Props = { bloc: ContactProfileBloc; close: Close<Changed<ContactProfile>> };
+type Props = { bloc: ContactProfileBloc; close: Close<ContactProfile> };
 
 /** What the business keeps about a contact. */
 export function ContactProfilePage({ bloc, close }: Props) {

@@ -10,7 +10,7 @@ import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
-import { BulkSheet, type BulkEnd } from '../widget/BulkSheet.tsx';
+import { BulkSheet } from '../widget/BulkSheet.tsx';
 import { ContactItemWidget } from '../widget/ContactItemWidget.tsx';
 import { ListPage } from '../widget/ListPage.tsx';
 import { PermissionWiseWidget } from '../widget/PermissionWiseWidget.tsx';
@@ -27,7 +27,7 @@ class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
   constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
     const contacts = login.get(ContactUIStateManager);
     const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
-    super(main, { load: contacts.getContacts });
+    super(main, { kind: 'CONTACT', load: contacts.getContacts });
     this.askForExport = () => contacts.contactExport({ filters: main.sought.value.filters });
   }
 }
@@ -49,11 +49,6 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
   const sync = useContactSync();
   const exportAll = () =>
     void showDialog(AppExportDialog, { subject: 'contacts', ask: bloc.askForExport, report: 'Contact Export' });
-  const addContacts = async () => {
-    await navigateNamed('/addContact');
-    bloc.refresh();
-    return undefined;
-  };
   return (
     <ListPage
       title={translate('contacts')}
@@ -82,7 +77,9 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
           onChat={() => void openWhatsApp('', contact.mobile.numberWithCallingCode)}
         />
       )}
-      openEditor={(contact) => (contact ? navigateNamed('/contactDetail', { storeData, contact }) : addContacts())}
+      openEditor={(contact) =>
+        contact ? navigateNamed('/contactDetail', { storeData, contact }) : navigateNamed('/addContact')
+      }
       missing={translate('contact')}
       addLabel={translate('ADD_CONTACT')}
       addsOnlyFirst
@@ -91,7 +88,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
 }
 
 /** Deletes the ticked contacts. */
-function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<BulkEnd> }) {
+function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<boolean> }) {
   const { moveContacts } = useShared(ContactUIStateManager);
   const analytics = useLogin().app.get(AnalyticsHelper);
   const deleting = useAction(
@@ -100,6 +97,9 @@ function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: 
   );
   return (
     <BulkSheet
+      kind="CONTACT"
+      ids={ids}
+
       changing={deleting}
       deletion={{
         label: 'delete_contacts',

@@ -9,7 +9,7 @@ import Undo from '@mui/icons-material/Undo';
 import { Box } from '@mui/material';
 import { EditorContent, useEditor, useEditorState, type Editor } from '@tiptap/react';
 import StarterKit from '@tiptap/starter-kit';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { useField } from '../base/useField.ts';
@@ -23,6 +23,8 @@ export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> 
   const translate = useTranslate();
   const { value, error, onChanged } = useField(form, 'note');
   const [parts] = useState(() => new NoteParts());
+  /** The note as it stands in the editor. */
+  const shown = useRef(value);
   const [options] = useState(() => ({
     injectCSS: false, // a built page has only the styles that it was built with
     extensions: [
@@ -32,7 +34,18 @@ export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> 
     content: parts.takeOut(value),
     editorProps: { attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') } },
   }));
-  const editor = useEditor({ ...options, onUpdate: (update) => onChanged(parts.putBack(update.editor.getHTML())) });
+  const editor = useEditor({
+    ...options,
+    onUpdate: (update) => {
+      shown.current = parts.putBack(update.editor.getHTML());
+      onChanged(shown.current);
+    },
+  });
+  useEffect(() => {
+    if (value === shown.current) return;
+    shown.current = value; // it was saved elsewhere
+    editor.commands.setContent(parts.takeOut(value), { emitUpdate: false });
+  }, [value, editor, parts]);
   return (
     <div>
       <Toolbar editor={editor} />

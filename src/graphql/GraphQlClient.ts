@@ -20,8 +20,8 @@ export type ChangeOptions = {
   makesNew?: boolean;
   /** Nobody hears of it by itself: it only prepares another change, or is about nothing that is shown. */
   isQuiet?: boolean;
-  /** Pages show it already while it is on its way: nothing that is loaded waits for it. */
-  isShown?: boolean;
+  /** What can be seen shows it by itself: before the answer, so that nothing that is loaded waits for it, or after. */
+  shown?: 'before' | 'after';
 };
 
 /** Makes the error of a request that has no answer which can be read. */

@@ -1,7 +1,7 @@
 import { map, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
-import { Doubts } from '../base/Doubts.ts';
+import { News } from '../base/News.ts';
 import { toInt, type Json, type Reader } from '../base/records.ts';
 import type { Session } from '../session/SessionRepo.ts';
 import { AppGraphQlClient } from './AppGraphQlClient.ts';
@@ -22,7 +22,7 @@ export abstract class GraphQlSource extends LoginSingleton {
   /** Where the documents go that need no login. */
   protected readonly openClient = this.login.app.get(AppOpenGraphQlClient);
   /** What is loaded here follows these changes. Two sources of the same data share them. */
-  readonly changes: RunningChanges = new RunningChanges(this.login.get(Doubts));
+  readonly changes: RunningChanges = new RunningChanges(this.login.get(News));
   #isOver = false;
 
   /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
@@ -46,7 +46,11 @@ export abstract class GraphQlSource extends LoginSingleton {
   ) => {
     const request = operation('mutation', name, all, answer);
     return (values: ValuesOf<All>) =>
-      this.mutate(...request(values), answer, { makesNew: makesNew(name, all, values as Json), ...change });
+      this.mutate(...request(values), answer, {
+        makesNew: makesNew(name, all, values as Json),
+        shown: /^reorder/i.test(name) ? 'after' : undefined,
+        ...change,
+      });
   };
 
   /** What asks for something that needs no login. */
@@ -81,8 +85,11 @@ export abstract class GraphQlSource extends LoginSingleton {
     change: ChangeOptions = {},
   ): Observable<T> => {
     const sent = this.#client.mutateString(document, this.#complete(document, variables), rootField(answer), change);
-    // Nothing waits for what takes long, such as the upload of a video, nor for what pages show already.
-    return change.isQuiet ? sent : this.changes.follow(sent, !change.seconds && !change.isShown);
+    if (change.isQuiet) return sent;
+    return this.changes.follow(sent, {
+      isWaitedFor: !change.seconds && change.shown !== 'before', // what takes long is the upload of a video
+      isShown: !!change.shown,
+    });
   };
 
   /** The same for documents that need no login. */

@@ -1,7 +1,14 @@
-import { BehaviorSubject, defer, filter, of, race, Subject, switchMap, take, tap, timer, type Observable } from 'rxjs';
+import { BehaviorSubject, defer, filter, of, race, switchMap, take, tap, timer, type Observable } from 'rxjs';
 import { NoAnswerException, RefusalException } from '../base/AppException.ts';
-import type { Doubts } from '../base/Doubts.ts';
+import type { News } from '../base/News.ts';
 import { PATIENCE } from '../toolkit/patience.ts';
+
+type Follows = {
+  /** Whether what is loaded meanwhile waits for it. */
+  isWaitedFor: boolean;
+  /** Whether what can be seen shows it by itself once it is made. */
+  isShown: boolean;
+};
 
 /** A change on its way, and until when others wait for it. */
 type Running = { readonly waitedUntil: number };
@@ -11,20 +18,21 @@ type Running = { readonly waitedUntil: number };
  * place on the screen: it is loaded again once that is through.
  */
 export class RunningChanges {
-  /** Emits whenever one was made. */
-  readonly made = new Subject<void>();
-  readonly #doubts: Doubts;
+  readonly #news: News;
   readonly #running = new BehaviorSubject<readonly Running[]>([]);
   #ended = 0;
   /** Whether an answer was missing, and none since then says what became of the change. */
   #isUnsure = false;
 
-  constructor(doubts: Doubts) {
-    this.#doubts = doubts;
+  /** Whether others are these: two sources of the same data share them. */
+  readonly areThose = (others: object) => others === this;
+
+  constructor(news: News) {
+    this.#news = news;
   }
 
-  /** Follows a change to its end. What is loaded meanwhile may wait for that. */
-  follow = <T>(change: Observable<T>, isWaitedFor: boolean): Observable<T> =>
+  /** Follows a change to its end, and tells of it. What is loaded meanwhile may wait for that. */
+  follow = <T>(change: Observable<T>, { isWaitedFor, isShown }: Follows): Observable<T> =>
     defer(() => {
       const one: Running = { waitedUntil: isWaitedFor ? performance.now() + PATIENCE : 0 };
       this.#running.next([...this.#running.value, one]);
@@ -33,9 +41,9 @@ export class RunningChanges {
         this.#running.next(this.#running.value.filter((other) => other !== one));
         const isRefused = error instanceof RefusalException;
         const isUnknown = error instanceof NoAnswerException;
-        if (isUnknown || (isRefused && this.#isUnsure)) this.#doubts.raise();
+        const isTold = !error || isUnknown || (isRefused && this.#isUnsure);
         if (isUnknown || !error) this.#isUnsure = isUnknown; // what was never sent tells nothing
-        if (!error) this.made.next();
+        if (isTold) this.#news.changed.next({ data: this, isShown: isShown && !error });
       };
       return change.pipe(tap({ next: () => end(), error: end }));
     });

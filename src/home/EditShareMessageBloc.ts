@@ -18,10 +18,14 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
 
   constructor(login: LoginModule, defaultMessage: string) {
     super({ message: '' }, { message: required('common_validation_message') }, ['message']);
-    const { getQuickReply, addQuickReply } = login.get(QuickReplyRepo);
+    const { getQuickReply, addQuickReply, changes } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
-    this.shareReply = this.keeps(uiStates(load), (reply) => this.fill({ message: reply?.message ?? defaultMessage }));
+    this.shareReply = this.keeps(
+      uiStates(load),
+      (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
+      changes.areThose,
+    );
     this.finding = this.does(() => {
       const { state, reload } = this.shareReply;
       if (state.value.state === 'error') reload();

@@ -2,16 +2,15 @@ import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import { uiStates } from '../base/BaseUiState.ts';
-import { BusinessRepo } from '../business/BusinessRepo.ts';
+import type { BusinessDomain } from '../business/domain/DomainRepo.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { DashboardRepo } from '../store/dashboard/DashboardRepo.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
-import { noStore } from '../store/Store.ts';
-import { StoreRepo } from '../store/StoreRepo.ts';
+import { noStore, type Store } from '../store/Store.ts';
 import type { UserFullData } from '../user/User.ts';
-import { UserUiStateManager } from '../user/UserRepo.ts';
+import { UserRepo, UserUiStateManager } from '../user/UserRepo.ts';
 
 /** How long, in milliseconds, anything waits for the user's rights. Until they are known, all is allowed. */
 const PATIENCE = 3000;
@@ -36,17 +35,19 @@ export class HomeBloc extends BaseBloc {
         if (store.id) counter.getOrderCount({ business, store });
         counter.getNotificationList();
       },
+      login.get(UserRepo).changes.areThose,
     );
-    this.listen(login.get(BusinessRepo).updated, (business) => this.fullData.follow((data) => ({ ...data, business })));
-    this.listen(login.get(StoreRepo).updated, (store) =>
-      this.fullData.follow((data) => ({ ...data, stores: [store] })),
-    );
+    const showBusiness = (changed: object = {}) =>
+      this.fullData.change((data) => ({ ...data, business: { ...data.business, ...changed } }));
+    this.hears('BIZ_PROFILE', ({ now }) => showBusiness(now));
+    this.hears('DOMAIN', ({ now }) => showBusiness({ url: (now as BusinessDomain).url }));
+    this.hears('STORE_SETTINGS', ({ now }) => this.fullData.change((data) => ({ ...data, stores: [now as Store] })));
     const roles = login.get(RolePermissions);
     const tooLate = timer(PATIENCE).pipe(map(() => {}));
     this.rights = this.loads(uiStates(() => race(from(roles.getCampaignUser()), tooLate)));
   }
 
-  refresh = () => this.fullData.reload();
+  refresh = () => this.fullData.renew();
 
   /** Whether the installed version is too old. When that can't be found out, it isn't. */
   isUpdateRequired = async () => {

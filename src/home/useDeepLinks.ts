@@ -61,7 +61,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, getC
     tags: () => allowed('upsert', 'TAG', () => open('TAG')),
     orders: (orderId) =>
       allowed('read', 'ORDER', () => inStore(() => openOrder({ orderId, campaignId: business.id, storeId: store.id }))),
-    order: (shareHash) => allowed('read', 'ORDER', () => openOrder({ shareHash })),
+    order: (shareHash) => openOrder({ shareHash }), // it may be another business's, in which the user has other rights
     products: () => allowed('upsert', 'PRODUCT', () => inStore(openProducts)),
     'quick-replies': () => allowed('upsert', 'QUICK_REPLY', addQuickReply),
     'contact-numbers': () => addTo('CAMPAIGN_MOBILE', () => navigateNamed('/addBizContact', { business })),

@@ -27,12 +27,9 @@ const STEPS: Partial<Record<DashboardSelection, string>> = {
 /** What belongs to the store, and can't be opened before there is one. */
 const OF_STORE = new Set<DashboardSelection>([...storeTiles.map(([, , opens]) => opens), 'STORE_THEME']);
 
-/** The pages on which the business or its store is changed. */
-const EDITORS = new Set<DashboardSelection>(['CAMPAIGN', 'DOMAIN', 'STORE_SETTINGS', 'add_store']);
-
 type Changes = { checkLists: CheckListBloc; refresh: () => void };
 
-/** Opens what the home page leads to, and brings the home page up to date with what was changed there. */
+/** Opens what the home page leads to, and looks whether a step of the checklists was done there. */
 export function useSelection(storeData: StoreData, { checkLists, refresh }: Changes) {
   const targets = useTargets(storeData);
   const ifAllowed = useRolePermission();
@@ -41,9 +38,8 @@ export function useSelection(storeData: StoreData, { checkLists, refresh }: Chan
     const step = STEPS[selection];
     const isOnCheckList = !!step && checkLists.mentions(step);
     const result = await targets[selection]();
-    if (!result && !isOnCheckList) return;
-    checkLists.getCheckList();
-    if (EDITORS.has(selection)) refresh();
+    if (result || isOnCheckList) checkLists.getCheckList();
+    if (isOnCheckList && selection === 'CAMPAIGN') refresh();
   };
 
   /** Does what needs a store. Without one, the user is led to make it instead. */

@@ -40,10 +40,6 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
     this.#mark(this.#repo.updateNotification({ id })).catch(() => {});
   };
 
-  /** The service knows what is read only when it has answered. By then the user may have left the inbox, or scrolled. */
-  #mark = (change: Observable<true>) =>
-    firstValueFrom(change).finally(() => {
-      this.reload();
-      this.#counts.getNotificationList();
-    });
+  /** The service knows what is read only when it has answered. */
+  #mark = (change: Observable<true>) => firstValueFrom(change).finally(this.#counts.getNotificationList);
 }

@@ -19,11 +19,6 @@ class IntegrationsBloc extends BaseBloc {
     super();
     this.integrations = this.keeps(() => login.get(IntegrationsUiStateManager).getIntegrationsList({}));
   }
-
-  follow = (changed: Integrations) => {
-    this.integrations.follow((all) => all.map((one) => (one.id === changed.id ? changed : one)));
-    this.integrations.reload();
-  };
 }
 
 /** The outside services that the store can work with. Some are set up here, the others in the web application. */
@@ -37,7 +32,9 @@ export function IntegrationsPage(_props: { storeData: StoreData }) {
     if (!isConfigurationAvailableOnMobile || !isTracker(route))
       return navigate(WebFeatureScreen, { title: name, url: documentation || `${config.webSiteUrl}help/` });
     const saved = await navigate(UpdateIntegrationsPage, { route, name });
-    if (saved) bloc.follow({ ...integration, isConfigured: !!saved.item[route] });
+    if (!saved) return;
+    const changed = { ...integration, isConfigured: !!saved[route] };
+    bloc.integrations.change((all) => all.map((one) => (one.id === changed.id ? changed : one)));
   };
   return (
     <>

@@ -1,6 +1,6 @@
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../base/EditorBloc.ts';
+import { EditorBloc } from '../base/EditorBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { EditorView } from '../widget/EditorView.tsx';
@@ -12,7 +12,7 @@ const MODULES: Readonly<Record<Tracker, string>> = {
   'google-analytics-4': 'INTEGRATION_GOOGLE_ANALYTICS_4',
 };
 
-type Props = { route: Tracker; name: string; close: Close<Changed<TrackingIds>> };
+type Props = { route: Tracker; name: string; close: Close<TrackingIds> };
 
 /** Connects the store with a service that counts its visitors. Closes with what was saved. */
 export function UpdateIntegrationsPage({ route, name, close }: Props) {
@@ -23,7 +23,7 @@ export function UpdateIntegrationsPage({ route, name, close }: Props) {
   });
   const bloc = useBloc((login) => {
     const { getIntegrationsDetails, updateIntegration } = login.get(IntegrationsUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getIntegrationsDetails({}),
       values: (ids) => ({ id: ids?.[route] ?? '' }),
       save: ({ id }) => updateIntegration(route, id),

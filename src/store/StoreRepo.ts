@@ -1,4 +1,4 @@
-import { Subject, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { list, mapper, needed, record } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { UserRepo } from '../user/UserRepo.ts';
@@ -14,8 +14,7 @@ type AddStoreRequest = Pick<Store, 'name' | 'status' | 'invoiceNotes'> & {
 };
 
 export class StoreRepo extends GraphQlSource {
-  /** Emits the store as it was saved. */
-  readonly updated = new Subject<Store>();
+  override readonly changes = this.login.get(UserRepo).changes;
   readonly #upsert = this.sends(
     'upsertStore',
     {
@@ -42,9 +41,6 @@ export class StoreRepo extends GraphQlSource {
   /** Invoices that are due after no days have no date. Whoever asks for the user's data next gets the store as it is now. */
   addStore = ({ invoiceDueAfter, ...store }: AddStoreRequest) =>
     this.#upsert({ input: { ...store, invoiceDueAfter: Number(invoiceDueAfter) <= 0 ? null : invoiceDueAfter } }).pipe(
-      tap((saved) => {
-        this.login.get(UserRepo).forgetFullData();
-        this.updated.next(saved);
-      }),
+      tap(() => this.login.get(UserRepo).forgetFullData()),
     );
 }

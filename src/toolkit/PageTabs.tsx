@@ -160,7 +160,7 @@ type OpenTab = { readonly place: Place; readonly close: () => void };
 function openTab(page: Place): OpenTab {
   let close = () => {};
   const left = new Promise<void>((resolve) => (close = resolve));
-  const place = new Place(Promise.race([page.closed, left]), page);
+  const place = new Place(Promise.race([page.closed, left]), page.inSight, page);
   place.shown.next(false);
   return { place, close };
 }

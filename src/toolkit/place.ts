@@ -1,10 +1,12 @@
 import { createContext, use, useLayoutEffect } from 'react';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, type Observable } from 'rxjs';
 
 /** What a component stands in: an open page, dialog or sheet, or one of a page's tabs. */
 export class Place {
   /** Whether it is the open tab; outside tabs that is always so. */
   readonly shown = new BehaviorSubject(true);
+  /** Whether it can be seen: its tab is open, and no page covers it. */
+  readonly inSight = new BehaviorSubject(false);
   /** Ends with the page; a tab that is made anew each time ends when it is left. */
   readonly closed: Promise<unknown>;
   readonly #opener: Place | undefined;
@@ -14,9 +16,13 @@ export class Place {
   readonly held = new BehaviorSubject(0);
   #isEdited = () => false;
 
-  constructor(closed: Promise<unknown>, opener?: Place) {
+  /** `around` tells whether what it stands in can be seen. */
+  constructor(closed: Promise<unknown>, around: Observable<boolean>, opener?: Place) {
     this.closed = closed;
     this.#opener = opener;
+    const sight = combineLatest([around, this.shown], (...all) => all.every(Boolean)).pipe(distinctUntilChanged());
+    const following = sight.subscribe((isSeen) => this.inSight.next(isSeen));
+    void closed.then(() => following.unsubscribe());
   }
 
   /** Names the permission module of its actions. */

@@ -2,7 +2,9 @@ import { Button, FormHelperText, Stack } from '@mui/material';
 import { useState, type ReactNode } from 'react';
 import icDelete from '../../assets/images/ic_delete.svg';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useShared } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
+import { News, type Kind } from '../base/News.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useConfirmationDialog } from './AppDialog.tsx';
@@ -12,10 +14,10 @@ import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 import { useRunning } from './useRunning.ts';
 
-/** What was done to the ticked items: they are deleted, or have these values now. */
-export type BulkEnd = 'deleted' | { readonly now: object };
-
 type Props = {
+  kind: Kind;
+  /** The ids of the ticked items. */
+  ids: readonly string[];
   /** Changes the ticked items. */
   changing: Action<any, unknown>;
   /** Deletes them, after a question. */
@@ -31,20 +33,27 @@ type Props = {
   onUpdate?: () => void;
   /** What the items have after that. */
   updated?: () => object;
-  close: Close<BulkEnd>;
+  close: Close<boolean>;
   /** What can be chosen for all of them. */
   children?: ReactNode;
 };
 
-/** Changes ticked items together. It stays until the answer, and after a refusal: choice and ticks are still there. */
-export function BulkSheet({ changing, deletion, onUpdate, updated, close, children }: Props) {
+/**
+ * Changes ticked items together, and closes with true. It stays until the answer, and after a refusal: choice and ticks are
+ * still there.
+ */
+export function BulkSheet({ kind, ids, changing, deletion, onUpdate, updated, close, children }: Props) {
   const translate = useTranslate();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   const { navigator } = useRoute();
   const [error, setError] = useState<string>();
   const [isDeletion, setDeletion] = useState(false);
-  const finish = () => close(isDeletion ? 'deleted' : { now: updated?.() ?? {} });
+  const news = useShared(News);
+  const finish = () => {
+    news.known.next({ kind, ids, done: isDeletion ? 'delete' : 'saved', now: updated?.() });
+    close(true);
+  };
   const isRunning = useRunning(changing.states, finish, setError);
   const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
     if (!(await confirm(title, more.message, positive, more.negative))) return;

@@ -1,6 +1,7 @@
 import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { mapper, needed, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { UserRepo } from '../../user/UserRepo.ts';
 
 const DomainGraphQlEntity = record({ owner: text, subdomain: text, name: text, url: text });
 
@@ -22,6 +23,7 @@ const domainQuery = `
   }`;
 
 export class DomainRepo extends GraphQlSource {
+  override readonly changes = this.login.get(UserRepo).changes;
   getDomainsData = () => this.queryAll(domainQuery, {}, DomainsDataGraphQlResponse);
   updateDomainData = this.sends(
     'upsertDomain',

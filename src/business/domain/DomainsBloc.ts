@@ -27,7 +27,7 @@ function checkDomain(text: string) {
 export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDomain> {
   constructor(login: LoginModule) {
     const { getDomainsData, updateDomainData } = login.get(DomainUiStateManager);
-    super(login.app, {
+    super(login, {
       settings: getDomainsData,
       values: domainValues,
       checks: {
@@ -53,7 +53,10 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
   }
 
   /** What was typed stays as it is, for both kinds. */
-  override goOn(saved: DomainData) {
-    this.kept = { item: saved, done: 'saved' };
+  override goOn() {}
+
+  /** The service knows only the kind that is in force. */
+  override fill({ dravikSubdomain, ...loaded }: Partial<DomainValues>) {
+    super.fill(loaded.owner === 'user' ? loaded : { owner: loaded.owner, dravikSubdomain });
   }
 }

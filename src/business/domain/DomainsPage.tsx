@@ -3,8 +3,6 @@ import { Box, Stack } from '@mui/material';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useField } from '../../base/useField.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { BaseWhatsAppCheckoutWidget, ProCardWidget } from '../../widget/cards.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
@@ -14,11 +12,10 @@ import type { Business } from '../Business.ts';
 import { addressInput } from '../links/UrlField.tsx';
 import { DomainsBloc } from './DomainsBloc.ts';
 
-/** At which address customers find the store. Closes with whether it was changed. */
-export function DomainsPage({ close }: { business: Business; close: Close<boolean> }) {
+/** At which address customers find the store. */
+export function DomainsPage(_props: { business: Business }) {
   const { translate } = useBaseState({ name: 'my-biz-domain-page', className: 'MyBizDomainPage', module: 'DOMAIN' });
   const bloc = useBloc((login) => new DomainsBloc(login));
-  useBack(() => close(!!bloc.kept));
   return (
     <>
       <DravikAppBar title={translate('domain')} />

@@ -1,6 +1,6 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -11,14 +11,14 @@ import { linkProperties, type Link } from './Link.ts';
 import { LinksUiStateManager } from './LinksRepo.ts';
 import { isWebAddress, UrlField } from './UrlField.tsx';
 
-type Props = { business: Business; link?: Link; close: Close<Changed<Link>> };
+type Props = { business: Business; link?: Link; close: Close<Link> };
 
 /** Adds a link, or edits the given one. Closes with what was done. */
 export function AddLinkPage({ link, close }: Props) {
   useBaseState(ScreenConstants.MY_BIZ_ADD_LINK);
   const bloc = useBloc((login) => {
     const { addLink, deleteLink } = login.get(LinksUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       item: link,
       values: (item?: Link) => ({
         title: item?.title ?? '',

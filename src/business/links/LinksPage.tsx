@@ -14,7 +14,7 @@ import { OpenLinkButton } from './OpenLinkButton.tsx';
 class LinksBloc extends ListBloc<Link, object> {
   constructor(login: LoginModule) {
     const { getLinks, reorderLinks } = login.get(LinksUiStateManager);
-    super(new ListMainBloc({}), { load: getLinks, reorder: (ids) => reorderLinks({ ids }) });
+    super(new ListMainBloc({}), { kind: 'LINK', load: getLinks, reorder: (ids) => reorderLinks({ ids }) });
   }
 }
 

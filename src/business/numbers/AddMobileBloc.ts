@@ -41,7 +41,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
     checks: Checks<PhoneValues> = phoneChecks('common_validation_whatsapp_number'),
   ) {
     const mobiles = login.get(MobileUiStateManager);
-    super(login.app, {
+    super(login, {
       item: edited,
       refresh: mobiles.getMobilesDetails,
       values: mobileValues,

@@ -1,6 +1,5 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen } from '../../toolkit/streams.ts';
@@ -13,7 +12,7 @@ import type { Mobile } from '../Mobile.ts';
 import { PhoneNumberField } from '../PhoneNumberField.tsx';
 import { AddMobileBloc } from './AddMobileBloc.ts';
 
-type Props = { business: Business; mobile?: Mobile; close: Close<Changed<Mobile>> };
+type Props = { business: Business; mobile?: Mobile; close: Close<Mobile> };
 
 /** Adds a number, or edits the given one. Closes with what was done. */
 export function AddMobilePage({ mobile, close }: Props) {

@@ -15,7 +15,7 @@ import { NumberItemUpdateWidget } from './NumberItemUpdateWidget.tsx';
 class BizNumbersBloc extends ListBloc<Mobile, object> {
   constructor(login: LoginModule) {
     const { getMobiles, reOrderNumber } = login.get(MobileUiStateManager);
-    super(new ListMainBloc({}), { load: getMobiles, reorder: (ids) => reOrderNumber({ ids }) });
+    super(new ListMainBloc({}), { kind: 'CONTACT_NUMBER', load: getMobiles, reorder: (ids) => reOrderNumber({ ids }) });
   }
 
   /** Whether the business may have no numbers: while the list is loaded anew, nothing is known of them. */

@@ -4,7 +4,6 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { Business } from '../Business.ts';
@@ -17,16 +16,14 @@ type Props = {
   business: Business;
   title: string;
   isCreateMode: boolean;
-  /** Gives the business that was created, otherwise whether anything was saved. */
-  close: Close<Business | boolean>;
+  /** Gives the business that was created. */
+  close: Close<Business>;
 };
 
 /** The profile of a business, on one page. It stays open after a save. */
 export function AddBizPage({ business, title, isCreateMode, close }: Props) {
   const { translate, showSnackBar } = useBaseState(ScreenConstants.MY_BIZ_CRUD_PAGE);
   const bloc = useBloc((login) => new AddBusinessMainBloc(login, business, isCreateMode));
-  const leave = () => close(!!bloc.kept);
-  useBack(leave);
   const onSaved = (saved: Business) => {
     if (isCreateMode) return close(saved);
     bloc.goOn(saved);
@@ -39,7 +36,7 @@ export function AddBizPage({ business, title, isCreateMode, close }: Props) {
       placeholder={<BizCrudShimmer />}
       isIncomplete={!useStream(bloc.values, bloc.isValid)}
       onSaved={onSaved}
-      close={leave}
+      close={close}
     >
       <AddBusinessStepOne form={bloc} />
       <AddBusinessStepTwo form={bloc} isCreateMode={isCreateMode} />

@@ -39,7 +39,7 @@ const valuesOf = (business: Business): BusinessValues => ({
 export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
   constructor(login: LoginModule, business: Business, isCreateMode: boolean) {
     const businesses = login.get(BusinessUiStateManager);
-    super(login.app, {
+    super(login, {
       item: business,
       load: isCreateMode ? undefined : () => businesses.getCampaignInfo({ useCache: false }),
       values: (edited = business) => valuesOf(edited),

@@ -1,6 +1,6 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { passes } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -12,7 +12,7 @@ import { PlatformIcon } from './PlatformIcon.tsx';
 import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
 import { SocialLinksUiStateManager } from './SocialLinksRepo.ts';
 
-type Props = { business: Business; socialLink?: SocialLink; close: Close<Changed<SocialLink>> };
+type Props = { business: Business; socialLink?: SocialLink; close: Close<SocialLink> };
 
 const platforms = Object.keys(socialPlatforms);
 
@@ -21,7 +21,7 @@ export function AddSocialLinkPage({ socialLink, close }: Props) {
   useBaseState(ScreenConstants.MY_BIZ_ADD_SOCIAL_LINK);
   const bloc = useBloc((login) => {
     const { addSocialLink, deleteSocialLink } = login.get(SocialLinksUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       item: socialLink,
       values: (item?: SocialLink) => ({ platform: item?.platform ?? '', url: item?.url ?? '' }),
       checks: {

@@ -17,7 +17,11 @@ import { SocialLinksUiStateManager } from './SocialLinksRepo.ts';
 class SocialLinksBloc extends ListBloc<SocialLink, object> {
   constructor(login: LoginModule) {
     const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksUiStateManager);
-    super(new ListMainBloc({}), { load: getSocialLinks, reorder: (ids) => reorderSocialLinks({ ids }) });
+    super(new ListMainBloc({}), {
+      kind: 'SOCIAL_LINK',
+      load: getSocialLinks,
+      reorder: (ids) => reorderSocialLinks({ ids }),
+    });
   }
 }
 

@@ -29,9 +29,9 @@ export class CRMDashboardBloc extends PeriodBloc {
         filters: { ticketStatus: this.ticketStatus.value },
       }),
     );
-    this.quickReplies = this.loads(() => manager.topSentQuickReplies({}));
-    this.funnels = this.loads(() => manager.topFunnels({}));
-    this.tags = this.loads(() => manager.topContactTags({}));
+    this.quickReplies = this.keeps(() => manager.topSentQuickReplies({}));
+    this.funnels = this.keeps(() => manager.topFunnels({}));
+    this.tags = this.keeps(() => manager.topContactTags({}));
   }
 
   setTicketStatusFilter = (status: string) => {

@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
@@ -12,7 +12,7 @@ import { FunnelUiStateManager } from './FunnelRepo.ts';
 class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
   constructor(login: LoginModule, funnel?: Funnel) {
     const funnels = login.get(FunnelUiStateManager);
-    super(login.app, {
+    super(login, {
       item: funnel,
       values: coloredValues,
       checks: coloredChecks,
@@ -29,7 +29,7 @@ class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
 }
 
 /** Adds a funnel, or edits the given one. Closes with what was done. */
-export function AddFunnelPage({ funnel, close }: { funnel?: Funnel; close: Close<Changed<Funnel>> }) {
+export function AddFunnelPage({ funnel, close }: { funnel?: Funnel; close: Close<Funnel> }) {
   useBaseState(ScreenConstants.ADD_FUNNEL_PAGE);
   const bloc = useBloc((login) => new AddFunnelBloc(login, funnel));
   return (

@@ -21,6 +21,7 @@ class FunnelsBloc extends ListBloc<Funnel, ArchiveFilter> {
   constructor(login: LoginModule) {
     const funnels = login.get(FunnelUiStateManager);
     super(new ListMainBloc(notArchived), {
+      kind: 'FUNNEL',
       load: funnels.getFunnels,
       reorder: (ids) => funnels.reorderFunnel({ ids }),
     });
@@ -34,7 +35,6 @@ export function FunnelPage({ storeData, close }: { storeData: StoreData; close: 
   useBack(() => close(!bloc.state.value.hasData));
   const openContacts = async ({ id }: Funnel) => {
     await navigateNamed('/contacts', { storeData, appliedContactFilter: { funnelId: id } });
-    bloc.reload(id); // some may have left the funnel
   };
   return (
     <ListPage

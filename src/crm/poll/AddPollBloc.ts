@@ -22,7 +22,7 @@ export class AddPollBloc extends EditorBloc<Poll, ReturnType<ReturnType<typeof v
   /** A new poll starts with this note for its voters. */
   constructor(login: LoginModule, { id, note = '' }: { id?: string; note?: string }) {
     const polls = login.get(PollUiStateManager);
-    super(login.app, {
+    super(login, {
       item: id ? PollGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
       load: (poll) => polls.getPollDetail({ id: poll.id }),
       values: valuesOf(note),

@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
@@ -18,7 +17,7 @@ import { OptionNumber } from './OptionNumber.tsx';
 import { multipleVotes, type Poll } from './Poll.ts';
 
 /** Asks something new. Closes with the poll. */
-export function AddPollPage({ close }: { close: Close<Changed<Poll>> }) {
+export function AddPollPage({ close }: { close: Close<Poll> }) {
   const { translate } = useBaseState(ScreenConstants.ADD_POLL_PAGE);
   const bloc = useBloc((login) => new AddPollBloc(login, { note: translate('poll_text_default_help_note') }));
   return (
@@ -36,7 +35,7 @@ export function AddPollPage({ close }: { close: Close<Changed<Poll>> }) {
 }
 
 /** The same for a poll that exists, as a tab. What people have voted on stays as it is. */
-export function AddPollWidget({ pollId, close }: { pollId: string; close: Close<Changed<Poll>> }) {
+export function AddPollWidget({ pollId, close }: { pollId: string; close: Close<Poll> }) {
   const bloc = useBloc((login) => new AddPollBloc(login, { id: pollId }));
   return (
     <EditorTab bloc={bloc} actions={archivable('poll')} close={close}>

@@ -16,11 +16,10 @@ export class PollDetailBloc extends BaseBloc {
   constructor(login: LoginModule, id: string) {
     super();
     const polls = login.get(PollUiStateManager);
-    this.details = this.loads(
+    this.details = this.keeps(
       () => polls.getPollDetail({ id }),
       (poll) => this.poll.next(poll),
     );
-    this.listen(this.doubts, this.details.reload);
     this.askForExport = () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters });
   }
 }

@@ -1,7 +1,6 @@
 import icExport from '../../../assets/images/ic_export.png';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppExportDialog } from '../../widget/AppExportDialog.tsx';
@@ -17,7 +16,7 @@ import { PollResultPage } from './PollResultPage.tsx';
 import { PollVotersPage } from './PollVotersPage.tsx';
 import { VoterFilterPage } from './VoterFilterPage.tsx';
 
-type Props = { pollId: string; close: Close<Changed<Poll>> };
+type Props = { pollId: string; close: Close<Poll> };
 
 /** A poll: its results, its editor and its voters. Closes with what the editor has done. */
 export const PollDetailPage = (props: Props) => (

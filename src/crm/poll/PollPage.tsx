@@ -25,6 +25,7 @@ class PollBloc extends ListBloc<Poll, AppliedPollFilter> {
   constructor(login: LoginModule) {
     const polls = login.get(PollUiStateManager);
     super(new ListMainBloc(noPollFilter), {
+      kind: 'POLL',
       load: polls.getPolls,
       reorder: (ids) => polls.reOrderPolls({ ids }),
     });
@@ -36,9 +37,8 @@ export function PollPage() {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.POLL_DETAIL_PAGE);
   const bloc = useBloc((login) => new PollBloc(login));
   const openPoll = async ({ id }: Poll) => {
-    const changed = await navigateNamed('/pollDetail', { pollId: id });
-    if (!changed) bloc.reload(id); // it may have got more votes
-    return changed;
+    await navigateNamed('/pollDetail', { pollId: id });
+    bloc.reload(); // it may have got more votes
   };
   return (
     <ListPage

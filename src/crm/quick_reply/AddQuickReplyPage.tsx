@@ -1,23 +1,22 @@
-import { useShared, type LoginModule } from '../../base/AppModule.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack, useRoute } from '../../toolkit/NavigatorView.tsx';
+import { useRoute } from '../../toolkit/NavigatorView.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { archivable, EditorTab } from '../../widget/EditorView.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import type { QuickReply } from './QuickReply.ts';
-import { QuickReplyFiles } from './QuickReplyFiles.ts';
 import { QuickReplyMediaWidget } from './QuickReplyMediaWidget.tsx';
 import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
 class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: string }> {
   constructor(login: LoginModule, quickReply?: QuickReply) {
     const replies = login.get(QuickReplyUiStateManager);
-    super(login.app, {
+    super(login, {
       item: quickReply,
       values: (item) => ({ name: item?.name ?? '', message: item?.message ?? '' }),
       checks: { name: required('please_provide_valid_name'), message: required('please_provide_valid_message') },
@@ -34,7 +33,7 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
   }
 }
 
-type Props = { quickReply?: QuickReply; isFilesTabOpen?: boolean; close: Close<Changed<QuickReply>> };
+type Props = { quickReply?: QuickReply; isFilesTabOpen?: boolean; close: Close<QuickReply> };
 
 /** Who may add a quick reply needn't be allowed to read the others, so this tab has no module that is asked for. */
 const DETAILS = { ...ScreenConstants.ADD_QUICK_REPLAY_PAGE, module: undefined };
@@ -43,7 +42,6 @@ const DETAILS = { ...ScreenConstants.ADD_QUICK_REPLAY_PAGE, module: undefined };
 export function AddQuickReplyPage({ quickReply, isFilesTabOpen, close }: Props) {
   useBaseState(ScreenConstants.QUICK_REPLAY_ADD_TAB_WIDGET);
   const bloc = useBloc((login) => new AddQuickReplyBloc(login, quickReply));
-  useBack(quickReply && (() => close(bloc.kept)));
   const route = useRoute();
   const { navigator } = route;
   /** The arrow takes a second, in which something else may be opened or closed. */
@@ -77,17 +75,13 @@ type DetailsProps = Pick<Props, 'quickReply' | 'close'> & { bloc: AddQuickReplyB
 
 function AddQuickReplyWidget({ bloc, quickReply, close }: DetailsProps) {
   const { navigateNamed } = useBaseState(ScreenConstants.ADD_QUICK_REPLY_PAGE);
-  const { changed } = useShared(QuickReplyFiles);
-  /** Files can be added now that there is something to add them to. Gives what is done there. */
-  const addFiles = (added: QuickReply) => {
-    changed.next(added.id);
-    return navigateNamed('/addQuickReply', { quickReply: added, isFilesTabOpen: true });
-  };
+  /** Files can be added now that there is something to add them to. */
+  const addFiles = (added: QuickReply) => navigateNamed('/addQuickReply', { quickReply: added, isFilesTabOpen: true });
   return (
     <EditorTab
       bloc={bloc}
       actions={archivable('quick_reply')}
-      close={(done) => close(quickReply ? done : addFiles(done.item))}
+      close={(saved) => close(quickReply || !saved ? saved : addFiles(saved))}
     >
       <CustomFormTextField form={bloc} name="name" label="name" />
       <CustomFormTextField form={bloc} name="message" label="message_to_send" lines={5} />

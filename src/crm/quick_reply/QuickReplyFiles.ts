@@ -1,5 +1,6 @@
-import { BehaviorSubject, Subject, tap } from 'rxjs';
+import { BehaviorSubject, tap } from 'rxjs';
 import { LoginSingleton } from '../../base/AppModule.ts';
+import { News } from '../../base/News.ts';
 import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 
 /**
@@ -10,15 +11,16 @@ export class QuickReplyFiles extends LoginSingleton {
   readonly #replies = this.login.get(QuickReplyUiStateManager);
   /** The ids of the quick replies that are getting a file. */
   readonly growing = new BehaviorSubject<readonly string[]>([]);
-  /** The id of each quick reply that is new, or whose files may have changed. */
-  readonly changed = new Subject<string>();
 
   add = (replyId: string, file: File) =>
     this.#replies.addQuickReplayImageMedia({ replyId, file }).pipe(
       tap((upload) => {
         const others = this.growing.value.filter((id) => id !== replyId);
         this.growing.next(upload.state === 'loading' ? [...others, replyId] : others);
-        if (upload.state === 'completed' || (upload.state === 'error' && upload.isUnknown)) this.changed.next(replyId);
+        if (upload.state === 'completed' || (upload.state === 'error' && upload.isUnknown)) this.tellOf(replyId);
       }),
     );
+
+  /** Says that only the service knows what files a quick reply has now. */
+  tellOf = (replyId: string) => this.login.get(News).known.next({ kind: 'QUICK_REPLY', ids: [replyId], done: 'saved' });
 }

@@ -1,7 +1,7 @@
 import MusicNote from '@mui/icons-material/MusicNote';
 import Videocam from '@mui/icons-material/Videocam';
 import { useState } from 'react';
-import { filter, map, Subject } from 'rxjs';
+import { map, Subject } from 'rxjs';
 import documentIcon from '../../../assets/images/document.svg';
 import icDelete from '../../../assets/images/ic_delete.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
@@ -32,7 +32,6 @@ class QuickReplayImagesBloc extends ListBloc<Media, object> {
   constructor(login: LoginModule, quickReplyId: string) {
     const { getQuickReplyImages } = login.get(QuickReplyUiStateManager);
     super(new ListMainBloc({}), { load: (request) => getQuickReplyImages({ quickReplyId, ...request }) });
-    this.listen(login.get(QuickReplyFiles).changed.pipe(filter((id) => id === quickReplyId)), () => this.reload());
   }
 }
 
@@ -68,12 +67,11 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
       );
       states.subscribe((state) => uploads.next(state));
     } else if (file) showSnackBar(unknown, { isError: true });
-    return undefined;
   };
   const remove = async (media: Media) => {
     if (!(await confirm('remove_picture', 'common_text_confirm_remove_data', 'remove'))) return;
     await runInDialog(() => deleteQuickReplayMedia(media));
-    files.changed.next(id); // also when there was no answer
+    files.tellOf(id); // also when there was no answer
   };
 
   return (
@@ -87,7 +85,7 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
             onDelete={ifAllowed('delete', () => void remove(media))}
           />
         )}
-        openEditor={add}
+        openEditor={() => add()}
         missing={translate('files')}
         addLabel={translate('add_file')}
       />

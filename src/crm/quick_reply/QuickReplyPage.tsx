@@ -13,7 +13,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack, useInFront } from '../../toolkit/NavigatorView.tsx';
-import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { lines } from '../../widget/lines.ts';
@@ -31,12 +31,11 @@ import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
 class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
   readonly fetching;
   readonly #left = new Subject<void>();
-  /** The ids of the rows that may lack files. */
-  readonly #outdated = new Set<string>();
 
   constructor(login: LoginModule) {
     const replies = login.get(QuickReplyUiStateManager);
     super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
+      kind: 'QUICK_REPLY',
       load: ({ filters, ...request }) =>
         replies.getQuickReply({ ...request, filters: { ...filters, type: 'default' } }),
       reorder: (ids) => replies.reOrderQuickReply({ ids }),
@@ -44,18 +43,6 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
     // What is fetched for nobody could take the place of the files that are shared next.
     const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));
     this.fetching = this.does(uiStates(fetch));
-    this.listen(login.get(QuickReplyFiles).changed, (id) => {
-      this.#outdated.add(id);
-      this.reload(id);
-    });
-    this.listen(this.state, ({ state, isNext }) => state === 'completed' && !isNext && this.#outdated.clear());
-  }
-
-  /** Whether a row is still to get what has happened to its files. If loading that has failed, it is tried again. */
-  awaitsFiles({ id }: QuickReply) {
-    const isOutdated = this.#outdated.has(id);
-    if (isOutdated && this.state.value.state !== 'loading') this.reload(id);
-    return isOutdated;
   }
 
   override dispose() {
@@ -75,7 +62,7 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
 
   const send = (reply: QuickReply) => {
     // A customer gets all files, or none.
-    if (growing.value.includes(reply.id) || bloc.awaitsFiles(reply)) return showSnackBar(translate('please_wait'));
+    if (growing.value.includes(reply.id) || bloc.awaits(reply)) return showSnackBar(translate('please_wait'));
     if (reply.medias.length) bloc.fetching.start(reply);
     else void openWhatsApp(reply.message);
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });
@@ -113,11 +100,13 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
 }
 
 /** Deletes the ticked messages. */
-function QuickReplyBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<BulkEnd> }) {
+function QuickReplyBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<boolean> }) {
   const { batchDeleteQuickReply } = useShared(QuickReplyUiStateManager);
   const deleting = useAction(() => batchDeleteQuickReply({ ids }));
   return (
     <BulkSheet
+      kind="QUICK_REPLY"
+      ids={ids}
       changing={deleting}
       deletion={{
         label: 'delete_quick_replies',

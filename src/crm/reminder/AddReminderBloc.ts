@@ -15,7 +15,7 @@ const reminderValues = (reminder?: Reminder) => ({
 export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof reminderValues>> {
   constructor(login: LoginModule, id?: string) {
     const reminders = login.get(ReminderUiStateManager);
-    super(login.app, {
+    super(login, {
       item: id ? ReminderGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
       load: (reminder) => reminders.getReminderDetail({ id: reminder.id, notificationId: '' }),
       values: reminderValues,

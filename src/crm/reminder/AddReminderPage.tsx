@@ -1,6 +1,5 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -11,7 +10,7 @@ import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { AddReminderBloc } from './AddReminderBloc.ts';
 import type { Reminder } from './Reminder.ts';
 
-type Props = { reminderId?: string; close: Close<Changed<Reminder>> };
+type Props = { reminderId?: string; close: Close<Reminder> };
 
 /** Adds a reminder, or edits the one with the given id. Closes with what was done. */
 export const AddReminderPage = (props: Props) => (

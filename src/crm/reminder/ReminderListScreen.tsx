@@ -17,7 +17,7 @@ import { ReminderUiStateManager } from './ReminderRepo.ts';
 
 class ReminderListBloc extends ListBloc<Reminder, object> {
   constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { load: login.get(ReminderUiStateManager).getReminders });
+    super(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderUiStateManager).getReminders });
   }
 }
 

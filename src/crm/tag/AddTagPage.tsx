@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
@@ -12,7 +12,7 @@ import { TagUiStateManager } from './TagRepo.ts';
 class AddTagBloc extends EditorBloc<Tag, Colored> {
   constructor(login: LoginModule, { type, event }: TagKind, tag?: Tag) {
     const tags = login.get(TagUiStateManager);
-    super(login.app, {
+    super(login, {
       item: tag,
       values: coloredValues,
       checks: coloredChecks,
@@ -29,7 +29,7 @@ class AddTagBloc extends EditorBloc<Tag, Colored> {
 }
 
 /** Adds a tag, or edits the given one. Closes with what was done. */
-export function AddTagPage({ kind, tag, close }: { kind: TagKind; tag?: Tag; close: Close<Changed<Tag>> }) {
+export function AddTagPage({ kind, tag, close }: { kind: TagKind; tag?: Tag; close: Close<Tag> }) {
   useBaseState(ScreenConstants.ADD_TAG_PAGE);
   const bloc = useBloc((login) => new AddTagBloc(login, kind, tag));
   return (

@@ -17,6 +17,7 @@ class TagBloc extends ListBloc<Tag, ArchiveFilter> {
   constructor(login: LoginModule, { type }: TagKind, mainBloc: ListMainBloc<ArchiveFilter>) {
     const tags = login.get(TagUiStateManager);
     super(mainBloc, {
+      kind: 'TAG',
       load: (request) => tags.getTags({ ...request, type }),
       reorder: (ids) => tags.reorderTag({ ids, type }),
     });
@@ -29,10 +30,8 @@ type Props = { kind: TagKind; mainBloc: ListMainBloc<ArchiveFilter>; storeData: 
 export function TagPage({ kind, mainBloc, storeData }: Props) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.TAG_PAGE);
   const bloc = useBloc((login) => new TagBloc(login, kind, mainBloc));
-  const openContacts = async ({ id }: Tag) => {
-    await navigateNamed('/contacts', { storeData, appliedContactFilter: { tagIds: [id] } });
-    bloc.reload(id); // some may have lost the tag
-  };
+  const openContacts = ({ id }: Tag) =>
+    void navigateNamed('/contacts', { storeData, appliedContactFilter: { tagIds: [id] } });
   return (
     <ListView
       bloc={bloc}

@@ -16,7 +16,7 @@ const ticketValues = (ticket?: Tickets) => ({
 export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketValues>> {
   constructor(login: LoginModule, id?: string) {
     const tickets = login.get(TicketsUiStateManager);
-    super(login.app, {
+    super(login, {
       item: id ? TicketsGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
       load: (ticket) => tickets.getTicketDetail({ id: ticket.id }),
       values: ticketValues,

@@ -1,6 +1,5 @@
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -19,7 +18,7 @@ type Props = {
   ticket?: Tickets;
   /** Names the ticket that a link leads to. It keeps its contact. */
   ticketId?: string;
-  close: Close<Changed<Tickets>>;
+  close: Close<Tickets>;
 };
 
 /** Adds a ticket, or edits the given one. Closes with what was done. */

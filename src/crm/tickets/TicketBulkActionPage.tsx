@@ -3,7 +3,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, useLoaded, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import type { TicketStatus } from '../tickets_status/TicketStatus.ts';
 import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
 import { TicketUiStateManager } from '../tickets_status/TicketStatusRepo.ts';
@@ -38,7 +38,7 @@ type Props = {
   ids: readonly string[];
   /** What was chosen last, which is shown again. */
   last: { current: BulkChange };
-  close: Close<BulkEnd>;
+  close: Close<boolean>;
 };
 
 /** Gives all ticked tickets the same priority or status. */
@@ -50,7 +50,14 @@ export function TicketBulkActionPage({ ids, last, close }: Props) {
     return status ? { status } : { priority };
   };
   return (
-    <BulkSheet changing={bloc.changing} onUpdate={() => bloc.changing.start(ids)} updated={updated} close={close}>
+    <BulkSheet
+      kind="TICKET"
+      ids={ids}
+      changing={bloc.changing}
+      onUpdate={() => bloc.changing.start(ids)}
+      updated={updated}
+      close={close}
+    >
       <PriorityField form={bloc} name="priority" isClearable />
       <TicketStatusField form={bloc} name="status" statuses={statuses} />
     </BulkSheet>

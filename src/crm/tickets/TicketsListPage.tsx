@@ -16,7 +16,7 @@ import { TicketsUiStateManager } from './TicketsRepo.ts';
 class TicketsListBloc extends ListBloc<Tickets, AppliedTicketFilter> {
   constructor(login: LoginModule) {
     const { getTickets } = login.get(TicketsUiStateManager);
-    super(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), { load: getTickets });
+    super(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), { kind: 'TICKET', load: getTickets });
   }
 }
 

@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
@@ -12,7 +12,7 @@ import { TicketUiStateManager } from './TicketStatusRepo.ts';
 class AddTicketStatusBloc extends EditorBloc<TicketStatus, Colored> {
   constructor(login: LoginModule, status?: TicketStatus) {
     const statuses = login.get(TicketUiStateManager);
-    super(login.app, {
+    super(login, {
       item: status,
       values: coloredValues,
       checks: coloredChecks,
@@ -28,7 +28,7 @@ class AddTicketStatusBloc extends EditorBloc<TicketStatus, Colored> {
   }
 }
 
-type Props = { status?: TicketStatus; close: Close<Changed<TicketStatus>> };
+type Props = { status?: TicketStatus; close: Close<TicketStatus> };
 
 /** Adds a status for tickets, or edits the given one. Closes with what was done. */
 export function AddTicketStatusPage({ status, close }: Props) {

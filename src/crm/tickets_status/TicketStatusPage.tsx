@@ -15,6 +15,7 @@ class TicketStatusBloc extends ListBloc<TicketStatus, object> {
   constructor(login: LoginModule) {
     const statuses = login.get(TicketUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'TICKET_STATUS',
       load: statuses.getTicketStatus,
       reorder: (ids) => statuses.reOrderTicketStatus({ ids }),
     });

@@ -10,7 +10,7 @@ export function BrandingPage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getStoreThemeBranding, setBrandingSetting } = login.get(ThemeUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getStoreThemeBranding(store),
       values: (theme) => ({ castovaBranding: !!theme?.castovaBranding }),
       save: (input) => setBrandingSetting({ ...store, input }),

@@ -21,7 +21,7 @@ class ThemeFontBloc extends EditorBloc<Fonts, Fonts, StoreThemeSetting> {
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
     const { getStoreThemeFont, addStoreThemeFont, getGoogleFont } = login.get(ThemeUiStateManager);
-    super(login.app, {
+    super(login, {
       settings: () => getStoreThemeFont(store),
       // Without a font for the headings, none is shown as chosen.
       values: ({ displayFont, bodyFont } = { displayFont: '', bodyFont: '' }) => ({

@@ -13,7 +13,7 @@ export function ProductViewPage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getStoreThemeProductView, setProductViewSetting } = login.get(ThemeUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getStoreThemeProductView(store),
       values: (theme) => ({ defaultProductsView: theme?.defaultProductsView ?? '' }),
       save: (input) => setProductViewSetting({ ...store, input }),

@@ -1,4 +1,3 @@
-import { merge } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
@@ -17,14 +16,18 @@ export class AnalyticsBloc extends BaseBloc {
     const { app } = login;
     const { getStoreAnalytics } = login.get(DashboardUiStateManager);
     const thisMonth = () => getDateTimesFor('this_month', app.config.now());
-    this.dashboard = this.keeps(() => getStoreAnalytics(storeData, thisMonth()));
+    this.dashboard = this.keeps(
+      () => getStoreAnalytics(storeData, thisMonth()),
+      undefined,
+      login.get(OrderRepo).changes.areThose,
+    );
 
     const { ordersChanged } = app.get(OneSignalHelper);
-    this.listen(merge(ordersChanged, login.get(OrderRepo).changes.made), this.dashboard.reload);
+    this.listen(ordersChanged, this.dashboard.renew);
     this.listen(cameToFront, () => {
       const { value } = this.dashboard.state;
       const isOld = value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!;
-      if (isOld || value.state === 'error') this.dashboard.reload();
+      if (isOld || value.state === 'error') this.dashboard.renew();
     });
   }
 }

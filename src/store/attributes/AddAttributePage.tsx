@@ -1,15 +1,14 @@
 import { Stack } from '@mui/material';
-import { useId, useState } from 'react';
+import { useId } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { BaseWhatsAppCheckoutWidget } from '../../widget/cards.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab, EditorView } from '../../widget/EditorView.tsx';
@@ -34,7 +33,7 @@ class AddCustomiseAttributeDetailBloc extends EditorBloc<AttributeDetails, Value
   constructor(login: LoginModule, { storeData, attribute, preset }: Props) {
     const store = storeVariables(storeData);
     const { upsertProductAttribute, moveAttribute } = login.get(StoreProductAttributesUiStateManager);
-    super(login.app, {
+    super(login, {
       item: attribute,
       values: (edited = attribute) => ({
         name: edited?.name.trim() ?? preset?.name ?? '',
@@ -61,7 +60,7 @@ type Props = {
   preset?: ProductAttributePresets;
   /** The tab that is open at first. */
   initial?: 'details' | 'options';
-  close: Close<Changed<AttributeDetails>>;
+  close: Close<AttributeDetails>;
 };
 
 /** Makes an attribute, or edits the given one and its options. Closes with what was done. */
@@ -74,11 +73,6 @@ export function AddAttributePage(props: Props) {
   );
   const bloc = useBloc((login) => new AddCustomiseAttributeDetailBloc(login, props));
   const options = useBloc(() => new ListMainBloc({}));
-  const [haveOptionsChanged, setOptionsChanged] = useState(false);
-  const changedOptions = () =>
-    haveOptionsChanged && bloc.item ? { item: bloc.item, done: 'saved' as const } : undefined;
-  const leave: typeof close = (changed = bloc.kept ?? changedOptions()) => close(changed);
-  useBack(attribute && (() => leave()));
   const fields = (
     <>
       <CustomFormTextField form={bloc} name="name" label="name" />
@@ -104,7 +98,7 @@ export function AddAttributePage(props: Props) {
             <EditorTab
               bloc={bloc}
               actions={{ delete: ['delete_attribute', 'attributes_text_confirm_delete', 'delete'] }}
-              close={leave}
+              close={close}
             >
               {fields}
             </EditorTab>
@@ -113,14 +107,7 @@ export function AddAttributePage(props: Props) {
         {
           label: 'options',
           screen: ScreenConstants.STORE_PRODUCT_ATTRIBUTES_OPTIONS,
-          page: (
-            <StoreProductAttributeOptionsPage
-              storeData={storeData}
-              attribute={attribute}
-              main={options}
-              onChanged={() => setOptionsChanged(true)}
-            />
-          ),
+          page: <StoreProductAttributeOptionsPage storeData={storeData} attribute={attribute} main={options} />,
           actions: <SortIconWidget main={options} />,
         },
       ]}

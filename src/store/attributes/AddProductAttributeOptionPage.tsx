@@ -4,7 +4,7 @@ import { useId } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
@@ -49,7 +49,7 @@ type Props = {
   storeData: StoreData;
   attribute: AttributeDetails;
   option?: AttributeOption;
-  close: Close<Changed<AttributeOption>>;
+  close: Close<AttributeOption>;
 };
 
 class AddAttributeOptionBloc extends EditorBloc<AttributeOption, Values> {
@@ -57,7 +57,7 @@ class AddAttributeOptionBloc extends EditorBloc<AttributeOption, Values> {
     const scope = { ...storeVariables(storeData), attributeId: attribute.id };
     const { addProductAttributeOption, deleteProductAttributeOption } = login.get(StoreProductAttributesUiStateManager);
     const isColor = attribute.uiElement === 'color-palette';
-    super(login.app, {
+    super(login, {
       item: option,
       values: (edited) => ({ label: edited?.label.trim() ?? '', value: edited?.value.trim() ?? '' }),
       checks: {

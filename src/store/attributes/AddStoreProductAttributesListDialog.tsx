@@ -4,7 +4,6 @@ import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useLogin } from '../../base/AppModule.ts';
 import { useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppDialog } from '../../widget/AppDialog.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -16,7 +15,7 @@ import { AddAttributePage } from './AddAttributePage.tsx';
 import type { AttributeDetails, ProductAttributePresets } from './Attribute.ts';
 import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
 
-type Props = { storeData: StoreData; close: Close<Changed<AttributeDetails>> };
+type Props = { storeData: StoreData; close: Close<AttributeDetails> };
 
 /** Lets the user begin a new attribute with one that the service suggests. Closes with it once it is made. */
 export function AddStoreProductAttributesListDialog({ storeData, close }: Props) {

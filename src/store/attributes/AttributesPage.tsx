@@ -10,13 +10,14 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAttributePage } from './AddAttributePage.tsx';
 import { AddStoreProductAttributesListDialog } from './AddStoreProductAttributesListDialog.tsx';
-import type { Attribute, AttributeDetails } from './Attribute.ts';
+import type { Attribute } from './Attribute.ts';
 import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
 
 class AttributesBloc extends ListBloc<Attribute, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const { getProductAttribute } = login.get(StoreProductAttributesUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'ATTRIBUTE',
       load: (request) => getProductAttribute({ ...storeVariables(storeData), ...request }),
     });
   }
@@ -26,16 +27,10 @@ class AttributesBloc extends ListBloc<Attribute, object> {
 export function AttributesPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, showDialog } = useBaseState(ScreenConstants.STORE_PRODUCT_ATTRIBUTES);
   const bloc = useBloc((login) => new AttributesBloc(login, storeData));
-  const openEditor = async (attribute?: Attribute) => {
-    if (attribute) return navigate(AddAttributePage, { storeData, attribute });
-    const added = await showDialog(AddStoreProductAttributesListDialog, { storeData });
-    if (added) void addOptions(added.item);
-    return added;
-  };
   /** A new attribute is of use only with options. */
-  const addOptions = async (attribute: AttributeDetails) => {
-    const changed = await navigate(AddAttributePage, { storeData, attribute, initial: 'options' });
-    if (changed) bloc.follow(changed);
+  const add = async () => {
+    const attribute = await showDialog(AddStoreProductAttributesListDialog, { storeData });
+    if (attribute) void navigate(AddAttributePage, { storeData, attribute, initial: 'options' });
   };
   return (
     <ListPage
@@ -50,7 +45,7 @@ export function AttributesPage({ storeData }: { storeData: StoreData }) {
           onTap={onEdit}
         />
       )}
-      openEditor={openEditor}
+      openEditor={(attribute) => (attribute ? navigate(AddAttributePage, { storeData, attribute }) : add())}
       missing={translate('attribute')}
       addLabel={translate('add_attribute')}
     />

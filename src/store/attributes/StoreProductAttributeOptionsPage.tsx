@@ -11,13 +11,14 @@ import type { AttributeDetails, AttributeOption } from './Attribute.ts';
 import { OptionColor } from './OptionColor.tsx';
 import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
 
-type Props = { storeData: StoreData; attribute: AttributeDetails; main: ListMainBloc<object>; onChanged: () => void };
+type Props = { storeData: StoreData; attribute: AttributeDetails; main: ListMainBloc<object> };
 
 class AttributeOptionsBloc extends ListBloc<AttributeOption, object> {
   constructor(login: LoginModule, { storeData, attribute, main }: Props) {
     const scope = { ...storeVariables(storeData), attributeId: attribute.id };
     const { getProductAttributeOptions, reorderAttributeOption } = login.get(StoreProductAttributesUiStateManager);
     super(main, {
+      kind: 'ATTRIBUTE_OPTION',
       load: (request) => getProductAttributeOptions({ ...scope, ...request }),
       reorder: (ids) => reorderAttributeOption({ ...scope, ids }),
     });
@@ -26,7 +27,7 @@ class AttributeOptionsBloc extends ListBloc<AttributeOption, object> {
 
 /** What customers can choose from. */
 export function StoreProductAttributeOptionsPage(props: Props) {
-  const { storeData, attribute, onChanged } = props;
+  const { storeData, attribute } = props;
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new AttributeOptionsBloc(login, props));
   const isColor = attribute.uiElement === 'color-palette';
@@ -41,11 +42,7 @@ export function StoreProductAttributeOptionsPage(props: Props) {
         />
       )}
       opensAlways
-      openEditor={async (option) => {
-        const changed = await navigate(AddProductAttributeOptionPage, { storeData, attribute, option });
-        if (changed) onChanged();
-        return changed;
-      }}
+      openEditor={(option) => navigate(AddProductAttributeOptionPage, { storeData, attribute, option })}
       missing={translate('options')}
       toAdd={translate('option')}
       addLabel={translate('add_option')}

@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
@@ -13,7 +13,7 @@ import type { StoreBadges } from './StoreBadges.ts';
 class AddBadgeBloc extends EditorBloc<StoreBadges, Colored & { readonly status: string }> {
   constructor(login: LoginModule, storeData: StoreData, badge?: StoreBadges) {
     const { addBadge, deleteBadge } = login.get(BadgesUiStateManager);
-    super(login.app, {
+    super(login, {
       item: badge,
       values: (edited) => ({ ...coloredValues(edited), status: edited?.status || 'active' }),
       checks: coloredChecks,
@@ -30,7 +30,7 @@ class AddBadgeBloc extends EditorBloc<StoreBadges, Colored & { readonly status: 
   }
 }
 
-type Props = { storeData: StoreData; badge?: StoreBadges; close: Close<Changed<StoreBadges>> };
+type Props = { storeData: StoreData; badge?: StoreBadges; close: Close<StoreBadges> };
 
 /** Adds a badge, or edits the given one. Closes with what was done. */
 export function AddBadgePage({ storeData, badge, close }: Props) {

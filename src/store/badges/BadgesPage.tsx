@@ -22,6 +22,7 @@ class BadgesBloc extends ListBloc<StoreBadges, AppliedBadgeFilter> {
   constructor(login: LoginModule, storeData: StoreData) {
     const { getBadges, reorderBadge } = login.get(BadgesUiStateManager);
     super(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
+      kind: 'BADGE',
       load: getBadges,
       reorder: (ids) => reorderBadge({ ...storeVariables(storeData), ids }),
     });

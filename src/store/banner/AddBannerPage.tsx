@@ -2,7 +2,7 @@ import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { looksWrong, UrlField } from '../../business/links/UrlField.tsx';
 import { isBlank, type Media } from '../../common/Media.ts';
@@ -21,7 +21,7 @@ class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
   constructor(login: LoginModule, storeData: StoreData, banner?: StoreBanner) {
     const store = storeVariables(storeData);
     const { addBanner, deleteStoreBanner } = login.get(BannerUiStateManager);
-    super(login.app, {
+    super(login, {
       item: banner,
       values: (item) => ({ media: item?.media ?? null, url: item?.url ?? '' }),
       checks: { media: (media) => (media ? undefined : 'banner_validation_select_image') },
@@ -33,7 +33,7 @@ class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
   }
 }
 
-type Props = { storeData: StoreData; banner?: StoreBanner; close: Close<Changed<StoreBanner>> };
+type Props = { storeData: StoreData; banner?: StoreBanner; close: Close<StoreBanner> };
 
 /** Adds a banner, or edits the given one. Closes with what was done. */
 export function AddBannerPage({ storeData, banner, close }: Props) {

@@ -24,6 +24,7 @@ class BannerBloc extends ListBloc<StoreBanner, object> {
       login.app.get(AnalyticsHelper).track('STORE_BANNER_REORDERED', { 'Store Banner Images': images });
     };
     super(new ListMainBloc({}), {
+      kind: 'STORE_BANNER',
       load: (request) => getBanners({ ...store, ...request }),
       reorder: (ids) => reorderBanners({ ...store, ids }).pipe(tap(({ state }) => state === 'completed' && track(ids))),
     });

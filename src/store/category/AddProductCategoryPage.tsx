@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Media } from '../../common/Media.ts';
@@ -20,7 +20,7 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
   constructor(login: LoginModule, storeData: StoreData, category?: ProductCategory) {
     const store = storeVariables(storeData);
     const { addProductCategory, moveProductCategory } = login.get(ProductCategoriesUiStateManager);
-    super(login.app, {
+    super(login, {
       item: category,
       values: (edited) => ({
         name: edited?.name ?? '',
@@ -36,7 +36,7 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
   }
 }
 
-type Props = { storeData: StoreData; category?: ProductCategory; close: Close<Changed<ProductCategory>> };
+type Props = { storeData: StoreData; category?: ProductCategory; close: Close<ProductCategory> };
 
 /** Adds a category, or edits the given one. Closes with what was done. */
 export function AddProductCategoryPage({ storeData, category, close }: Props) {

@@ -10,6 +10,7 @@ export class ProductCategoriesBloc extends ListBloc<ProductCategory, ArchiveFilt
     const store = storeVariables(storeData);
     const { getProductCategories, reorderCategory } = login.get(ProductCategoriesUiStateManager);
     super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
+      kind: 'CATEGORY',
       load: (request) => getProductCategories({ ...store, ...request }),
       reorder: (ids) => reorderCategory({ ...store, ids }),
     });

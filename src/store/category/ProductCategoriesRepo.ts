@@ -1,6 +1,5 @@
-import { map, shareReplay, switchMap, tap, type Observable } from 'rxjs';
+import { map, shareReplay, switchMap, type Observable } from 'rxjs';
 import { uiStatesOf } from '../../base/BaseUiState.ts';
-import { Doubts } from '../../base/Doubts.ts';
 import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -39,8 +38,7 @@ export class ProductCategoriesRepo extends GraphQlSource {
     const upsert = (kept: Media | null) =>
       this.#upsert({ input: { ...store, name, status, id: category?.id, mediaId: [kept?.id] } });
     if (!old || media) return this.#media.uploadPicture(media, 'product_category').pipe(switchMap(upsert));
-    // The picture is gone also when the rest is refused.
-    return this.#remove(old).pipe(switchMap((gone) => upsert(gone).pipe(tap({ error: this.login.get(Doubts).raise }))));
+    return this.#remove(old).pipe(switchMap(upsert));
   };
   moveProductCategory = this.sends('deleteProductCategory', { ...STORE, id: 'Int!', action: 'String!' }, done);
   reorderCategory = this.sends('reorderProductCategory', { ...STORE, ids: '[Int]' }, doneWithObject);

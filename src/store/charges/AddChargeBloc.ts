@@ -14,7 +14,7 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
   constructor(login: LoginModule, storeData: StoreData, charge?: Charge) {
     const store = storeVariables(storeData);
     const { addCharge, deleteStoreCharge } = login.get(ChargeUiStateManager);
-    super(login.app, {
+    super(login, {
       item: charge,
       values: chargeValues,
       checks: {

@@ -1,7 +1,6 @@
 import type { TextKey } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
@@ -16,7 +15,7 @@ type Props = {
   charge?: Charge;
   /** What stands above a new charge. */
   title?: TextKey;
-  close: Close<Changed<Charge>>;
+  close: Close<Charge>;
 };
 
 /** Adds a charge, or edits the given one. Closes with what was done. */

@@ -15,6 +15,7 @@ class ChargeBloc extends ListBloc<Charge, object> {
     const store = storeVariables(storeData);
     const { getCharges, reorderCharge } = login.get(ChargeUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'CHARGE',
       load: (request) => getCharges({ ...store, ...request }),
       reorder: (ids) => reorderCharge({ ...store, ids }),
     });

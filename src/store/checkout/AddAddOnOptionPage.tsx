@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required, requiredNumber } from '../../base/FormBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -23,7 +23,7 @@ class AddAddonOptionBloc extends EditorBloc<CheckoutAddonOptionData, ReturnType<
   constructor(login: LoginModule, { storeData, addonId, option }: Given) {
     const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
     const { addAddonOption, deleteAddonOption } = login.get(CheckoutAddonsStateManager);
-    super(login.app, {
+    super(login, {
       item: option,
       values: optionValues,
       checks: {
@@ -44,7 +44,7 @@ class AddAddonOptionBloc extends EditorBloc<CheckoutAddonOptionData, ReturnType<
 }
 
 /** Makes an option of an add-on, or edits the given one. Closes with what was done. */
-export function AddAddOnOptionPage({ close, ...given }: Given & { close: Close<Changed<CheckoutAddonOptionData>> }) {
+export function AddAddOnOptionPage({ close, ...given }: Given & { close: Close<CheckoutAddonOptionData> }) {
   useBaseState({ name: 'add-addon-option-page', className: 'AddAddOnOptionPage' });
   useBaseState(ScreenConstants.CHECKOUT_ADD_OPTION_WIDGET);
   const bloc = useBloc((login) => new AddAddonOptionBloc(login, given));

@@ -1,12 +1,11 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab, EditorView } from '../../widget/EditorView.tsx';
@@ -26,7 +25,7 @@ class AddCheckoutAddonBloc extends EditorBloc<CheckoutAddon, ReturnType<typeof a
   constructor(login: LoginModule, storeData: StoreData, addon?: CheckoutAddon) {
     const store = storeVariables(storeData);
     const { addAddon, deleteAddon } = login.get(CheckoutAddonsStateManager);
-    super(login.app, {
+    super(login, {
       item: addon,
       values: addonValues,
       checks: { name: required('please_provide_valid_name') },
@@ -48,7 +47,7 @@ type Props = {
   addon?: CheckoutAddon;
   /** The tab that is open at first. */
   initial?: 'details' | 'options';
-  close: Close<Changed<CheckoutAddon>>;
+  close: Close<CheckoutAddon>;
 };
 
 /** Makes an add-on, or edits the given one and its options. Closes with what was done to the add-on. */
@@ -57,7 +56,6 @@ export function AddAddOnPage({ storeData, addon, initial, close }: Props) {
   useBaseState(addon ? undefined : ScreenConstants.CHECKOUT_ADD_ADDON_WIDGET); // a tab names it itself
   const bloc = useBloc((login) => new AddCheckoutAddonBloc(login, storeData, addon));
   const options = useBloc(() => new ListMainBloc({}));
-  useBack(addon && (() => close(bloc.kept)));
   const fields = (
     <>
       <CustomFormTextField form={bloc} name="name" label="name" />

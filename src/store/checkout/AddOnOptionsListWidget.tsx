@@ -17,6 +17,7 @@ class CheckoutAddonOptionsBloc extends ListBloc<CheckoutAddonOptionData, object>
     const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
     const { getCheckoutAddonOptions, reorderAddonOption } = login.get(CheckoutAddonsStateManager);
     super(main, {
+      kind: 'CHECKOUT_ADDON_OPTION',
       load: (request) => getCheckoutAddonOptions({ ...addon, ...request }),
       reorder: (ids) => reorderAddonOption({ ...addon, ids }),
       perPage: 10,

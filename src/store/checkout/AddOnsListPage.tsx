@@ -17,6 +17,7 @@ class CheckoutAddonsListBloc extends ListBloc<CheckoutAddonsData, object> {
     const store = storeVariables(storeData);
     const { getCheckoutAddonsList, reorderAddon } = login.get(CheckoutAddonsStateManager);
     super(main, {
+      kind: 'CHECKOUT_ADDON',
       load: (request) => getCheckoutAddonsList({ ...store, ...request }),
       reorder: (ids) => reorderAddon({ ...store, ids }),
       perPage: 10,
@@ -30,15 +31,10 @@ export function AddOnsListPage(props: Props) {
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new CheckoutAddonsListBloc(login, props));
 
-  const openEditor = async (addon?: CheckoutAddon) => {
-    const changed = await navigate(AddAddOnPage, { storeData, addon });
-    if (changed && !addon) void addOptions(changed.item);
-    return changed;
-  };
   /** A new add-on is of use only with options. */
-  const addOptions = async (addon: CheckoutAddon) => {
-    const changed = await navigate(AddAddOnPage, { storeData, addon, initial: 'options' });
-    if (changed) bloc.follow(changed);
+  const openEditor = async (edited?: CheckoutAddon) => {
+    const addon = await navigate(AddAddOnPage, { storeData, addon: edited });
+    if (addon && !edited) void navigate(AddAddOnPage, { storeData, addon, initial: 'options' });
   };
   return (
     <ListView
@@ -47,7 +43,7 @@ export function AddOnsListPage(props: Props) {
         <ListRow title={name} detail={<ActiveStatusWidget status={status} />} onTap={onEdit} />
       )}
       opensAlways
-      openEditor={openEditor}
+      openEditor={(addon) => openEditor(addon)}
       missing={translate('addons')}
       addLabel={translate('add_addon')}
     />

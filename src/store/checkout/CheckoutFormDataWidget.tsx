@@ -15,7 +15,7 @@ export function CheckoutFormDataWidget({ storeData }: { storeData: StoreData }) 
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getFormData, updateFormData } = login.get(CheckoutUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getFormData(store),
       values: (form = noForm) => form,
       save: (values) => updateFormData({ input: { ...store, ...values } }),

@@ -10,7 +10,7 @@ export function CheckoutOtpWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getOtpData, updateOtpData } = login.get(CheckoutUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getOtpData(store),
       values: (data) => data ?? { status: false, isOtpEnabled: false },
       save: (values) => updateOtpData({ ...store, input: values }),

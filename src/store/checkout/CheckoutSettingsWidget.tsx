@@ -10,7 +10,7 @@ export function CheckoutSettingsWidget({ storeData }: { storeData: StoreData }) 
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getCheckoutSettings, updateCheckoutSettings } = login.get(CheckoutUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getCheckoutSettings(store),
       values: (settings) => ({ note: settings?.note ?? '' }),
       save: (values, settings) => updateCheckoutSettings({ input: { ...store, ...values, id: settings?.id } }),

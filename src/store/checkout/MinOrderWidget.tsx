@@ -18,7 +18,7 @@ export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getMinOrderDetails, updateMinOrderDetails } = login.get(CheckoutUiStateManager);
-    return new EditorBloc(login.app, {
+    return new EditorBloc(login, {
       settings: () => getMinOrderDetails(store),
       values: (order) => ({ amount: amountText(order?.amount), note: order?.note ?? '' }),
       save: (values, order) => updateMinOrderDetails({ input: { ...store, ...values, id: order?.id } }),

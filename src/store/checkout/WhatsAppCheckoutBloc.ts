@@ -4,7 +4,7 @@ import type { Loaded } from '../../base/BaseBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Paged } from '../../base/records.ts';
 import type { Mobile } from '../../business/Mobile.ts';
-import { MobileUiStateManager } from '../../business/numbers/MobileRepo.ts';
+import { MobileRepo, MobileUiStateManager } from '../../business/numbers/MobileRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CheckoutUiStateManager, type WhatsAppCheckoutData } from './CheckoutRepo.ts';
 
@@ -24,7 +24,7 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
     const store = storeVariables(storeData);
     const { getWhatsAppCheckoutData, updateWhatsAppCheckoutData } = login.get(CheckoutUiStateManager);
     const { getMobiles } = login.get(MobileUiStateManager);
-    super(login.app, {
+    super(login, {
       settings: () => getWhatsAppCheckoutData(store),
       values: channelValues,
       checks: {
@@ -41,9 +41,10 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
         'WhatsApp Checkout Mobile': whatsappCustomerNumber,
       }),
     });
-    this.numbers = this.loads(
+    this.numbers = this.keeps(
       () => getMobiles({ page: 1, perPage: 100, search: null }),
       (mobiles) => this.mobiles.next(mobiles),
+      login.get(MobileRepo).changes.areThose,
     );
     this.listen(combineLatest([this.details.state, this.mobiles]), () => this.#dropDeleted());
   }

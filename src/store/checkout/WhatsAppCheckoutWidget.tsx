@@ -80,10 +80,7 @@ function NumberField({ form, storeData }: FieldProps) {
   const numbers = useStream(form.numbers.state);
   const { items } = useStream(form.mobiles);
 
-  const add = async () => {
-    await navigateNamed('/bizContacts', { business: storeData.business });
-    form.numbers.reload();
-  };
+  const add = () => void navigateNamed('/bizContacts', { business: storeData.business });
   return (
     <Stack spacing={1} sx={{ mt: 2 }}>
       {mayChoose && (
@@ -95,7 +92,7 @@ function NumberField({ form, storeData }: FieldProps) {
       <Button
         color="secondary"
         variant="contained"
-        onClick={ifAllowed('upsert', () => void add(), 'CAMPAIGN_MOBILE')}
+        onClick={ifAllowed('upsert', add, 'CAMPAIGN_MOBILE')}
         endIcon={mayChoose && numbers.state === 'loading' && <CircularProgress size={16} color="inherit" />}
       >
         {`+ ${translate('add_number')}`}

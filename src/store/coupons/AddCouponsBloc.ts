@@ -63,7 +63,7 @@ export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
   constructor(login: LoginModule, storeData: StoreData, coupon?: Coupons) {
     const store = storeVariables(storeData);
     const { getCouponDetail, addCoupon, deleteCoupon } = login.get(CouponsUiStateManager);
-    super(login.app, {
+    super(login, {
       item: coupon,
       load: ({ id }) => getCouponDetail({ ...store, id }),
       values: valuesOf,

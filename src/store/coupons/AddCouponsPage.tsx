@@ -1,6 +1,5 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
@@ -12,7 +11,7 @@ import type { StoreData } from '../Store.ts';
 import { AddCouponsBloc } from './AddCouponsBloc.ts';
 import type { Coupons } from './Coupons.ts';
 
-type Props = { storeData: StoreData; coupons?: Coupons; close: Close<Changed<Coupons>> };
+type Props = { storeData: StoreData; coupons?: Coupons; close: Close<Coupons> };
 
 /** Adds a coupon, or edits the given one. Closes with what was done. */
 export function AddCouponsPage({ storeData, coupons, close }: Props) {

@@ -13,7 +13,10 @@ import { CouponsUiStateManager } from './CouponsRepo.ts';
 class CouponsBloc extends ListBloc<Coupons, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const { getCoupons } = login.get(CouponsUiStateManager);
-    super(new ListMainBloc({}), { load: (request) => getCoupons({ ...storeVariables(storeData), ...request }) });
+    super(new ListMainBloc({}), {
+      kind: 'COUPON',
+      load: (request) => getCoupons({ ...storeVariables(storeData), ...request }),
+    });
   }
 }
 

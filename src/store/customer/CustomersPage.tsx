@@ -13,7 +13,10 @@ import { CustomerUiStateManager } from './CustomerRepo.ts';
 class CustomerBloc extends ListBloc<CSContact, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const { getStoreCustomers } = login.get(CustomerUiStateManager);
-    super(new ListMainBloc({}), { load: (request) => getStoreCustomers({ ...storeVariables(storeData), ...request }) });
+    super(new ListMainBloc({}), {
+      kind: 'CONTACT',
+      load: (request) => getStoreCustomers({ ...storeVariables(storeData), ...request }),
+    });
   }
 }
 

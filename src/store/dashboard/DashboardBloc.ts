@@ -21,7 +21,6 @@ export class DashboardBloc extends PeriodBloc {
       uiStates((dates) => forkJoin([getCounters(storeData, dates), import('./TimeSeriesChart.tsx')])),
     );
     this.topProducts = this.loadsFor((dates) => getTopSellingProducts({ ...store, duration: durationOf(dates) }));
-    this.listen(this.doubts, this.topProducts.reload); // these can be changed from here
     this.topCustomers = this.loadsFor((dates) => getTopStoreCustomers({ ...store, duration: durationOf(dates) }));
   }
 }

@@ -31,9 +31,6 @@ export function DashboardPage({ storeData }: { storeData: StoreData }) {
   });
   const bloc = useBloc((login) => new DashboardBloc(login, storeData));
   const { symbol } = storeData.store.currency;
-  const openProduct = async (product: TopProduct) => {
-    if (await navigateNamed('/productDetails', { storeData, product })) bloc.topProducts.reload();
-  };
   return (
     <DashboardFrame bloc={bloc}>
       <UiStateWidget loaded={bloc.counters} placeholder={<DashboardShimmerWidget />}>
@@ -55,7 +52,7 @@ export function DashboardPage({ storeData }: { storeData: StoreData }) {
                 <TopSellingProductItemWidget
                   product={product}
                   symbol={symbol}
-                  onTap={() => void openProduct(product)}
+                  onTap={() => void navigateNamed('/productDetails', { storeData, product })}
                 />
               )}
             </TopListWidget>

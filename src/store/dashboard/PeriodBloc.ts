@@ -32,7 +32,7 @@ export abstract class PeriodBloc extends BaseBloc {
 
   /** Loads something for the period, and again whenever that is chosen or refreshed. */
   protected loadsFor<T>(load: (dates: FilterDates) => Observable<BaseUiState<T>>): Loaded<T> {
-    const loaded = this.loads(() => load(this.filter.value));
+    const loaded = this.keeps(() => load(this.filter.value));
     this.listen(this.filter.pipe(skip(1)), loaded.reload);
     return loaded;
   }

@@ -24,21 +24,20 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
     const { getInventory } = login.get(InventoryUiStateManager);
     const { reorderProduct } = login.get(ProductUiStateManager);
     super(new ListMainBloc(noProductFilter), {
+      kind: 'PRODUCT',
       load: (request) => getInventory({ ...store, ...request }),
       reorder: (ids) => reorderProduct({ ...store, ids }),
       perPage: 10,
     });
-    const show = ({ id }: InventoryProduct, stock: number | null) => this.change([id], { stock });
-    const onSaved = (product: InventoryProduct, stock: number) => {
+    this.hears('INVENTORY', this.follow);
+    const onSaved = (product: InventoryProduct, stock: number) =>
       login.app.get(AnalyticsHelper).track('INVENTORY_UPDATED', {
         'Inventory Product Id': product.id,
         'Inventory Product Name': product.name,
         'Inventory Stock': product.stock ?? '',
         'Inventory Updated Stock': stock,
       });
-      show(product, stock);
-    };
-    this.stocks = new StockBlocs(({ type }) => new StockBloc(login, storeData, type === 'variant', { onSaved, show }));
+    this.stocks = new StockBlocs(({ type }) => new StockBloc(login, storeData, type === 'variant', { onSaved }));
   }
 
   override dispose() {

@@ -52,6 +52,7 @@ export class InventoryRepo extends GraphQlSource {
     'updateStock',
     { ...STORE, productId: 'Int!', input: { stock: 'Int!' } },
     mapper(needed(record({ product: record({ stock: number }) })), ({ product }) => product.stock),
+    { shown: 'after' },
   );
 }
 

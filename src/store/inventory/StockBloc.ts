@@ -4,6 +4,7 @@ import { AppLocalizations } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
+import { News } from '../../base/News.ts';
 import { isNoNumber } from '../../toolkit/numbers.ts';
 import { ProductRepo } from '../product/ProductRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -13,12 +14,10 @@ import { InventoryRepo } from './InventoryRepo.ts';
 export type Counted = { readonly id: string; readonly stock: number | null };
 type Stock = number | null;
 
-/** What a page does with the stock of a product. */
-type Handlers<Product> = {
-  /** Follows a change that was made. */
-  onSaved: (product: Product, stock: number) => void;
-  /** Shows what there is now, though nothing was changed here. */
-  show: (product: Product, stock: Stock) => void;
+type Options<Product> = {
+  /** What is typed at first. */
+  typed?: string;
+  onSaved?: (product: Product, stock: number) => void;
 };
 
 /** A change of which nobody knows whether it was booked. */
@@ -40,8 +39,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     login: LoginModule,
     storeData: StoreData,
     isVariant: boolean,
-    { onSaved, show }: Handlers<Product>,
-    typed = '0',
+    { typed = '0', onSaved }: Options<Product> = {},
   ) {
     super();
     this.typed = new BehaviorSubject(typed);
@@ -49,12 +47,17 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
     const { updateStock } = login.get(InventoryRepo);
     let lost: Lost<Product> | null = null;
+    const { known } = login.get(News);
+    /** Shows how much there is now, wherever the product stands. */
+    const show = ({ id }: Product, stock: Stock) =>
+      known.next({ kind: 'INVENTORY', ids: [id], done: 'saved', now: { stock } });
 
     const finish = (product: Product, amount: number, stock: Stock) => {
       lost = null;
-      if (Number(this.typed.value) !== amount) return show(product, stock);
+      show(product, stock);
+      if (Number(this.typed.value) !== amount) return;
       this.typed.next('0');
-      onSaved(product, stock ?? 0);
+      onSaved?.(product, stock ?? 0);
     };
     /** Reads what became of a lost change. Goes on with `next` when the stock is still the same. */
     const look = ({ product, amount, error }: Lost<Product>, next: () => Observable<unknown>) => {

@@ -78,7 +78,7 @@ function LowCreditCard({ bloc, storeData }: { bloc: StoreNotificationBloc; store
   const buy = async () => {
     const found = await session;
     if (found) await navigateNamed('/credits', { session: found, storeData });
-    bloc.credits.reload();
+    bloc.credits.renew();
   };
   const openHelp = () =>
     navigate(WebViewPage, { title: translate('credit_help'), url: documentLinks.addressOf('credits') });

@@ -31,5 +31,5 @@ export class StoreNotificationBloc extends BaseBloc {
   }
 
   #show = (changed: StoreNotificationSettings) =>
-    this.settings.follow((all) => all.map((setting) => (setting.id === changed.id ? changed : setting)));
+    this.settings.change((all) => all.map((setting) => (setting.id === changed.id ? changed : setting)));
 }

@@ -43,6 +43,6 @@ export class StoreNotificationRepo extends GraphQlSource {
       }`,
       request,
       done,
-      { isShown: true },
+      { shown: 'before' },
     );
 }

@@ -85,7 +85,7 @@ const OrderAddons = list(
 );
 
 /** What changes in an order with the products in it. */
-export const OrderAmountsGraphQlEntity = record({
+const OrderAmountsGraphQlEntity = record({
   id: numberText,
   total: number,
   subTotal: number,

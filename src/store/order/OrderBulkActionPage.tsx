@@ -6,7 +6,7 @@ import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
-import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import { ChipsField } from '../../widget/ChipsField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { CustomToggleButton } from '../../widget/toggles.tsx';
@@ -57,7 +57,7 @@ class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string
   }
 }
 
-type Props = { storeData: StoreData; ids: readonly string[]; close: Close<BulkEnd> };
+type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolean> };
 
 /** Gives ticked orders another status, or deletes them. */
 export function OrderBulkActionPage({ storeData, ids, close }: Props) {
@@ -76,6 +76,9 @@ export function OrderBulkActionPage({ storeData, ids, close }: Props) {
   );
   return (
     <BulkSheet
+      kind="ORDER"
+      ids={ids}
+
       changing={bloc.changing}
       deletion={{
         label: 'delete_orders',

@@ -13,15 +13,12 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import type { Activity } from './Order.ts';
-import { OrderChanges } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
 class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
   constructor(login: LoginModule, id: string) {
     const { getActivities } = login.get(OrderUiStateManager);
     super(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
-    // Its status can be changed while this is shown.
-    this.listen(login.get(OrderChanges).changed, ({ item }) => item.id === id && this.reload());
   }
 }
 
@@ -29,15 +26,12 @@ class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
 export function OrderDetailsActivityPage({ orderId }: { orderId: string }) {
   const { translate, showDialog } = useBaseState();
   const bloc = useBloc((login) => new OrderDetailsActivityBloc(login, orderId));
-  const addNote = async () => {
-    if (await showDialog(AddActivityNoteDialog, { orderId })) bloc.refresh();
-  };
   return (
     <ListView
       bloc={bloc}
       row={(activity) => <ActivityListItemWidget activity={activity} />}
       empty={translate('order_text_no_activity_found')}
-      add={{ label: translate('add_activity'), onTap: () => void addNote() }}
+      add={{ label: translate('add_activity'), onTap: () => void showDialog(AddActivityNoteDialog, { orderId }) }}
     />
   );
 }

@@ -1,85 +1,98 @@
-import { BehaviorSubject, of, Subject, switchMap } from 'rxjs';
+import { BehaviorSubject, map, of, Subject, switchMap, tap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
+import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import {
   orderVariables,
   toPartialData,
   type ChangedOrder,
-  type Order,
   type OrderDetailsData,
   type OrderPartialData,
+  type OrderProduct,
 } from './Order.ts';
-import { OrderUiStateManager } from './OrderRepo.ts';
-
-/** Tells the open lists what became of an order in its own page, however that was opened. */
-export class OrderChanges {
-  readonly changed = new Subject<Changed<Order>>();
-}
+import { OrderRepo, OrderUiStateManager } from './OrderRepo.ts';
 
 /** The order that a page is about, with all its tabs. */
 export class OrderDetailsMainBloc extends BaseBloc {
   readonly details: Loaded<OrderDetailsData>;
+  /** How far the last load has come. Unless it is completed, what is shown may be old. */
+  readonly latest = new BehaviorSubject<BaseUiState<unknown>>({ state: 'loading' });
+  /** What the order holds. It is loaded with the order as soon as a tab wants it. */
+  readonly products = new BehaviorSubject<readonly OrderProduct[] | null>(null);
   /** Whether there is also an invoice by the business's accounting. The order doesn't wait for that answer. */
   readonly isZohoInvoiceEnabled = new BehaviorSubject(false);
   readonly deleting: Action<OrderDetailsData, unknown>;
   /** Emits when there is no such order any more. */
   readonly deleted = new Subject<void>();
-  readonly #changed: Subject<Changed<Order>>;
+  #hasProducts = false;
 
   constructor(login: LoginModule, partialData: OrderPartialData, isFromNotification: boolean) {
     super();
-    const orders = login.get(OrderUiStateManager);
+    const { getOrderDetails, getOrderItemProducts } = login.get(OrderRepo);
+    const { deleteOrder, isZohoInvoiceEnabled } = login.get(OrderUiStateManager);
     const analytics = login.app.get(AnalyticsHelper);
-    this.#changed = login.get(OrderChanges).changed;
 
     if (isFromNotification) this.listen(of(null), login.get(HandleOrderCountBloc).countAgain);
     const loaded = new Subject<OrderDetailsData>();
-    const accounting = loaded.pipe(switchMap((order) => orders.isZohoInvoiceEnabled(orderVariables(order))));
+    const accounting = loaded.pipe(switchMap((order) => isZohoInvoiceEnabled(orderVariables(order))));
     this.listen(accounting, (check) => {
       if (check.state === 'completed') this.isZohoInvoiceEnabled.next(check.data);
     });
     let toLoad = partialData;
+    const load = (): Observable<OrderDetailsData> => {
+      const { value } = this.details.state;
+      if (!this.#hasProducts || value.state !== 'completed') return getOrderDetails(toLoad);
+      return getOrderItemProducts(value.data).pipe(
+        map(({ products, order }) => {
+          this.products.next(products);
+          return order;
+        }),
+      );
+    };
     this.details = this.keeps(
-      () => orders.getOrderDetails(toLoad),
+      () => uiStates(load)().pipe(tap((next) => this.latest.next(next))),
       (order) => {
         toLoad = toPartialData(order, order.storeData);
-        this.#changed.next({ item: order, done: 'saved' });
+        this.#show(order, order);
         loaded.next(order);
       },
     );
     // A notification may open it a second time, over this page.
-    this.listen(this.#changed, ({ item, done }) => {
+    this.hears('ORDER', ({ ids, done, now }) => {
       const { value } = this.details.state;
-      if (value.state !== 'completed' || value.data.id !== item.id) return;
+      if (value.state !== 'completed' || !ids.includes(value.data.id)) return;
       if (done === 'delete') this.deleted.next();
-      else if (value.data !== item) this.details.state.next({ state: 'completed', data: { ...value.data, ...item } });
+      else this.details.change((order) => ({ ...order, ...now }));
     });
     this.deleting = this.does(
-      (order: OrderDetailsData) => orders.deleteOrder({ ...orderVariables(order), id: order.id }),
-      (_done, order) => {
-        analytics.track('ORDER_DELETED', { 'Order Id': order.id });
-        this.#changed.next({ item: order, done: 'delete' });
+      (order: OrderDetailsData) => deleteOrder({ ...orderVariables(order), id: order.id }),
+      (_done, { id }) => {
+        analytics.track('ORDER_DELETED', { 'Order Id': id });
+        this.tell({ kind: 'ORDER', ids: [id], done: 'delete' });
       },
     );
   }
 
-  /** Shows what a dialog has changed, if anything. */
-  follow = async (changed: Promise<ChangedOrder | undefined>) => {
-    const changes = await changed;
-    if (!changes) return;
-    this.show(changes);
-    this.details.reload();
+  /** Also loads what the order holds, from now on. */
+  loadProducts = () => {
+    this.#hasProducts = true;
+    this.details.renew();
   };
 
-  /** Shows a change wherever the order stands: on each tab, and in the lists. */
-  show = (changes: ChangedOrder) => {
-    const { value } = this.details.state;
-    if (value.state !== 'completed') return;
-    const order = { ...value.data, ...changes };
-    this.details.state.next({ state: 'completed', data: order });
-    this.#changed.next({ item: order, done: 'saved' });
+  /** Shows what a dialog has changed, if anything, wherever the order stands. */
+  follow = async (order: OrderDetailsData, changed: Promise<ChangedOrder | undefined>) => {
+    const changes = await changed;
+    if (changes) this.#show(order, changes);
   };
+
+  /** Whether the order is still to come as it is now. If loading that has failed, it is tried again. */
+  isAwaited = () => {
+    const { state } = this.latest.value;
+    if (state === 'error') this.details.renew();
+    return state !== 'completed';
+  };
+
+  #show = ({ id }: OrderDetailsData, now: ChangedOrder) => this.tell({ kind: 'ORDER', ids: [id], done: 'saved', now });
 }

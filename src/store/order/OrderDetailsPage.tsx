@@ -4,7 +4,6 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useAbout } from '../../toolkit/place.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
@@ -25,12 +24,15 @@ import { UpdateOrderStatusDialog, UpdatePaymentStatusDialog } from './UpdateOrde
 type Props = { orderPartialData: OrderPartialData; isFromNotification?: boolean; close: Close<undefined> };
 type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 
-/** One order with all that belongs to it. */
-export const OrderDetailsPage = (props: Props) => (
-  <PermissionWiseWidget module="ORDER" title="order" business={props.orderPartialData.campaignId}>
-    <OrderDetails {...props} />
-  </PermissionWiseWidget>
-);
+/** One order with all that belongs to it. Only when it is loaded, a shared link tells whose rights count. */
+export const OrderDetailsPage = (props: Props) => {
+  const { campaignId } = props.orderPartialData;
+  return (
+    <PermissionWiseWidget module={campaignId && 'ORDER'} title="order" business={campaignId}>
+      <OrderDetails {...props} />
+    </PermissionWiseWidget>
+  );
+};
 
 function OrderDetails({ orderPartialData, isFromNotification = false, close }: Props) {
   const translate = useTranslate();
@@ -41,7 +43,11 @@ function OrderDetails({ orderPartialData, isFromNotification = false, close }: P
     <>
       {!isLoaded && <DravikAppBar title={translate('order')} line={false} />}
       <UiStateWidget loaded={bloc.details} placeholder={<OrderDetailsMainShimmerPage />}>
-        {(order) => <OrderTabs order={order} bloc={bloc} />}
+        {(order) => (
+          <PermissionWiseWidget module="ORDER" title="order" business={order.storeData.business.id}>
+            <OrderTabs order={order} bloc={bloc} />
+          </PermissionWiseWidget>
+        )}
       </UiStateWidget>
     </>
   );
@@ -49,7 +55,6 @@ function OrderDetails({ orderPartialData, isFromNotification = false, close }: P
 
 function OrderTabs({ order, bloc }: Shown) {
   const translate = useTranslate();
-  useAbout(order.storeData.business.id); // a shared link doesn't tell
   const actions = <OrderReceiptMenu order={order} bloc={bloc} />;
   return (
     <TabbedPage
@@ -66,7 +71,7 @@ function OrderTabs({ order, bloc }: Shown) {
         {
           label: 'items',
           screen: ScreenConstants.ORDER_ITEMS_PAGE,
-          page: <OrderItemsPage order={order} show={bloc.show} />,
+          page: <OrderItemsPage order={order} bloc={bloc} />,
           actions,
         },
         { label: 'activity', screen: ACTIVITY, page: <OrderDetailsActivityPage orderId={order.id} />, actions },
@@ -87,7 +92,7 @@ function OrderHeader({ order, bloc }: Shown) {
   const chip = ({ emoji, name: status, color }: OrderStatus, dialog: typeof UpdateOrderStatusDialog) => (
     <StatusWidget
       color={color}
-      onTap={ifAllowed('upsert', () => void bloc.follow(showDialog(dialog, { order })), 'ORDER')}
+      onTap={ifAllowed('upsert', () => void bloc.follow(order, showDialog(dialog, { order })), 'ORDER')}
     >
       {`${emoji} ${status}`}
     </StatusWidget>

@@ -5,7 +5,9 @@ import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { decimalText, firstCapital, formatDate, toStringAsFixedAndTrim } from '../../toolkit/formats.ts';
+import { useStream } from '../../toolkit/streams.ts';
 import { useConfirmationDialog } from '../../widget/AppDialog.tsx';
+import { ErrorRowWidget } from '../../widget/states.tsx';
 import { useLaunchURL } from '../../widget/useLaunchURL.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { useRunning } from '../../widget/useRunning.ts';
@@ -24,7 +26,8 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
   const askToDelete = async () => {
     if (await confirm('delete_order', 'order_text_confirm_delete', 'delete_order')) bloc.deleting.start(order);
   };
-  const changePaymentMode = () => void bloc.follow(showDialog(UpdatePaymentModeDialog, { order }));
+  const changePaymentMode = () => void bloc.follow(order, showDialog(UpdatePaymentModeDialog, { order }));
+  const latest = useStream(bloc.latest);
 
   const { orderPaymentMode, checkoutForm, customFields } = order;
   const { email, customerNote, address } = checkoutForm;
@@ -47,6 +50,7 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
   const written = texts.filter(([, text]) => text);
   return (
     <Box sx={{ overflowY: 'auto', pb: 3 }}>
+      {latest.state === 'error' && <ErrorRowWidget error={latest.error} onRetry={bloc.details.renew} />}
       <Section title="order">
         <Row label={translate('placed')}>{formatDate(order.placedAt, 'dd/MM/yyyy hh:mm:ss a')}</Row>
         <Row label={translate('order_by')}>{firstCapital(order.orderBy)}</Row>

@@ -7,7 +7,6 @@ import { PAGE } from '../../graphql/operations.ts';
 import { STORE, storeVariables, type StoreData } from '../Store.ts';
 import {
   ActivityGraphQlEntityMapper,
-  OrderAmountsGraphQlEntity,
   OrderDetailsGraphQlEntityMapper,
   OrderGraphQlEntity,
   OrderProductGraphQlEntity,
@@ -35,7 +34,7 @@ const IntegrationsGraphQlResponse = record({
 
 const OrderProductsGraphQlResponse = record({
   orderProducts: needed(record({ data: list(OrderProductGraphQlEntity) })),
-  order: needed(OrderAmountsGraphQlEntity),
+  order: OrderDetails,
 });
 
 /** The orders of a store. */
@@ -67,14 +66,14 @@ export class OrderRepo extends GraphQlSource {
         )
       : this.#details({ ...order, id: order.orderId });
 
-  /** What an order holds, and what it comes to. */
+  /** What an order holds, and the order itself. */
   getOrderItemProducts = (order: OrderDetailsData) =>
     this.queryAll(
       `query GetOrderProducts($campaignId: Int!, $storeId: Int!, $orderId: Int!) {
         orderProducts(campaignId: $campaignId, storeId: $storeId, orderId: $orderId, page: 1, perPage: -1) {
           data { ${OrderProductGraphQlEntity.selection} }
         }
-        order(campaignId: $campaignId, storeId: $storeId, id: $orderId) { ${OrderAmountsGraphQlEntity.selection} }
+        order(campaignId: $campaignId, storeId: $storeId, id: $orderId) { ${OrderDetails.selection} }
       }`,
       orderVariables(order),
       mapper(OrderProductsGraphQlResponse, ({ orderProducts, order }) => ({ products: orderProducts.data, order })),

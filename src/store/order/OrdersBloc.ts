@@ -4,7 +4,6 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import { getOrderDate, noFilter, type AppliedFilter, type Order } from './Order.ts';
-import { OrderChanges } from './OrderDetailsMainBloc.ts';
 import { OrderUiStateManager } from './OrderRepo.ts';
 
 type Options = {
@@ -38,14 +37,11 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
       },
     });
     super(main, {
+      kind: 'ORDER',
       load: ({ page, perPage, ...sought }) => {
         if (page === 1) now = login.app.config.now();
         return getOrders({ page, perPage, ...wanted(sought) });
       },
-    });
-    this.listen(login.get(OrderChanges).changed, (change) => {
-      if (change.done === 'saved') this.change([change.item.id], change.item);
-      else this.follow(change);
     });
     const refreshList = this.refresh;
     this.refresh = () => {

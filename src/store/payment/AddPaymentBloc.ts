@@ -30,7 +30,7 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
     const provider = providers[providerId];
     const { mode } = provider;
     const credentials = credentialsOf(provider);
-    super(login.app, {
+    super(login, {
       settings: () => getPaymentDetails(payment),
       values: (detail = noDetail) => detail,
       checks:

@@ -1,7 +1,6 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
@@ -13,7 +12,7 @@ import { GatewayWidget } from './GatewayWidget.tsx';
 import { PayLaterWidget } from './PayLaterWidget.tsx';
 import { providers, type GetPaymentDetail, type KnownPayment } from './PaymentRepo.ts';
 
-type Props = { storeData: StoreData; payment: KnownPayment; close: Close<Changed<GetPaymentDetail>> };
+type Props = { storeData: StoreData; payment: KnownPayment; close: Close<GetPaymentDetail> };
 
 const { PAYMENT_PAGE, ADD_POLI_PAYMENT_FORM_PAGE, PAYMENT_FORM_PAGE } = ScreenConstants;
 

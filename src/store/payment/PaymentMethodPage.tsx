@@ -19,7 +19,6 @@ const PAY_LATER = 6 satisfies ProviderId;
 
 class PaymentListBloc extends BaseBloc {
   readonly payments: Loaded<readonly Payment[]>;
-  #isChanged = false;
 
   constructor(login: LoginModule, storeData: StoreData) {
     super();
@@ -27,17 +26,11 @@ class PaymentListBloc extends BaseBloc {
     this.payments = this.keeps(() => getPaymentList(storeVariables(storeData)));
   }
 
-  onSaved(changed: Payment) {
-    this.#isChanged = true;
-    this.payments.follow((all) => all.map((one) => (one.providerId === changed.providerId ? changed : one)));
-    this.payments.reload();
-  }
-
-  /** Whether the step "set up payments" may be open, or may just have been done. */
+  /** Whether the step "set up payments" may be open. */
   isStepOpen() {
     const list = this.payments.state.value;
     const payments = list.state === 'completed' ? list.data : [];
-    return this.#isChanged || !payments.some(({ isEnabled, providerId }) => isEnabled && providerId !== PAY_LATER);
+    return !payments.some(({ isEnabled, providerId }) => isEnabled && providerId !== PAY_LATER);
   }
 }
 
@@ -51,8 +44,9 @@ export function PaymentMethodPage({ storeData, close }: { storeData: StoreData; 
   const openSettings = async (payment: KnownPayment) => {
     const saved = await navigate(AddPaymentPage, { storeData, payment });
     if (!saved) return;
-    const { isEnabled } = saved.item;
-    bloc.onSaved({ ...payment, isEnabled, isConfigured: payment.isConfigured || isEnabled });
+    const { isEnabled } = saved;
+    const changed = { ...payment, isEnabled, isConfigured: payment.isConfigured || isEnabled };
+    bloc.payments.change((all) => all.map((one) => (one.providerId === changed.providerId ? changed : one)));
   };
   const openHelp = ({ name, more }: Payment) => {
     analytics.track('CLICKED_HELP_WIDGET', { 'Help Clicked': `${name} Help`, 'Page URL': more });

@@ -48,7 +48,7 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
     const store = storeVariables(storeData);
     const { addProduct, deleteProduct, getProductDetail } = login.get(ProductUiStateManager);
     let isNew = true; // its page has just loaded it
-    super(login.app, {
+    super(login, {
       item: product,
       refresh: ({ id }) =>
         defer(() => {

@@ -1,6 +1,5 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
@@ -13,7 +12,7 @@ import { ProductFields } from './ProductFields.tsx';
 type Given = { storeData: StoreData; type: ProductType; category?: ProductCategory };
 
 /** Makes a new product. Closes with it. */
-export function AddProductPage({ close, ...given }: Given & { close: Close<Changed<Product>> }) {
+export function AddProductPage({ close, ...given }: Given & { close: Close<Product> }) {
   useBaseState(ScreenConstants.ADD_PRODUCT_PAGE);
   useBaseState(ScreenConstants.ADD_PRODUCT_WIDGET);
   const bloc = useBloc((login) => new AddProductBloc(login, given));

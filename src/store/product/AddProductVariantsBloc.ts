@@ -13,8 +13,6 @@ export type Given = {
   product: Product;
   /** What is edited; there is none while a new variant is made. */
   variant?: Variants;
-  /** Called when the picture of the variant is gone, whether or not the variant is saved after that. */
-  onPictureDeleted: () => void;
 };
 type Edited = Identified & Partial<Variants>;
 
@@ -30,12 +28,13 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
   /** Deletes a picture, unless it is one of the product's own, too, or that can't be told. */
   readonly removePicture: (picture: Media) => Observable<unknown>;
 
-  constructor(login: LoginModule, { storeData, product, variant, onPictureDeleted }: Given) {
+  constructor(login: LoginModule, { storeData, product, variant }: Given) {
     const store = storeVariables(storeData);
     const ofProduct = { ...store, productId: product.id };
     const { addProductVariant, deleteProductVariant, getProductVariantDetails } = login.get(ProductUiStateManager);
     const { deletePicture, getProductImages } = login.get(ProductRepo);
-    super(login.app, {
+    super(login, {
+      kind: 'PRODUCT_VARIANT',
       item: variant,
       load: ({ id }) => getProductVariantDetails({ ...store, variantId: id }),
       values: valuesOf,
@@ -51,11 +50,16 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
       sent: (values) => ({ media: values.media, ...savedDetails(values) }),
       move: ({ id }) => deleteProductVariant({ ...store, id }),
     });
+    // The message about the product names its prices.
+    this.changed.subscribe(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' }));
+    /** It is gone, whether or not the variant is saved after that. */
+    const tellOfPicture = () =>
+      this.tell({ kind: 'PRODUCT_VARIANT', ids: [variant!.id], done: 'saved', now: { media: null } });
     this.removePicture = (picture) =>
       getProductImages({ ...ofProduct, page: 1, perPage: -1 }).pipe(
         map(({ items }) => items.some(({ id }) => id === picture.id)),
         catchError(() => of(true)),
-        switchMap((isShared) => (isShared ? of(true) : deletePicture(picture).pipe(tap(onPictureDeleted)))),
+        switchMap((isShared) => (isShared ? of(true) : deletePicture(picture).pipe(tap(tellOfPicture)))),
       );
   }
 }

@@ -3,7 +3,6 @@ import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
 import { useShared } from '../../base/AppModule.ts';
 import { useBloc, type Loaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import type { Identified } from '../../base/ListBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
@@ -30,7 +29,7 @@ import { SelectProductImages } from './SelectProductImages.tsx';
 type Props = Given & {
   /** Of each of these a variant has an option. */
   attributes: Loaded<ProductAssignedAttributeData>;
-  close: Close<Changed<Identified>>;
+  close: Close<Identified>;
 };
 
 /** Adds a variant to a product, or edits the given one. Closes with what was done. */

@@ -28,7 +28,7 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
     categories.main.search(typed);
   };
   /** Shows the new category among all others, unless something else is sought by now. */
-  const show = (created: string) => (text.trim() === created ? search('') : categories.reload());
+  const show = (created: string) => text.trim() === created && search('');
   return (
     <BaseBottomSheet isTall title={translate('category')} close={() => close()}>
       {chosen.length > 0 && (

@@ -5,7 +5,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
-import { ProductCategoriesUiStateManager } from '../category/ProductCategoriesRepo.ts';
+import { ProductCategoriesRepo, ProductCategoriesUiStateManager } from '../category/ProductCategoriesRepo.ts';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CARD_HEIGHT } from './ProductItemWidget.tsx';
@@ -17,15 +17,9 @@ export class CategoryTabsBloc extends BaseBloc {
   constructor(login: LoginModule, storeData: StoreData) {
     super();
     const { getProductCategories } = login.get(ProductCategoriesUiStateManager);
-    this.categories = this.keeps(() =>
-      getProductCategories({
-        ...storeVariables(storeData),
-        page: 1,
-        perPage: 100,
-        search: '',
-        filters: { archived: null },
-      }),
-    );
+    const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
+    const { changes } = login.get(ProductCategoriesRepo);
+    this.categories = this.keeps(() => getProductCategories(all), undefined, changes.areThose);
   }
 }
 
@@ -35,9 +29,6 @@ type Props = { bloc: CategoryTabsBloc; storeData: StoreData; children: (category
 export function CategoryTabs({ bloc, storeData, children }: Props) {
   const { translate, navigateNamed } = useBaseState();
   const missing = translate('categories').toLowerCase();
-  const add = async () => {
-    if (await navigateNamed('/addCategory', { storeData })) bloc.categories.reload();
-  };
   return (
     <UiStateWidget loaded={bloc.categories} placeholder={<StoreShimmerWidget />}>
       {({ items }) =>
@@ -51,7 +42,7 @@ export function CategoryTabs({ bloc, storeData, children }: Props) {
             title={`${translate('common_text_have_not_added_data')} ${missing}.`}
             description={`${translate('common_text_to_add_data')} ${missing}.`}
             button={`+ ${translate('add_category')}`}
-            onTap={() => void add()}
+            onTap={() => void navigateNamed('/addCategory', { storeData })}
           />
         )
       }

@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { BulkSheet, type BulkEnd } from '../../widget/BulkSheet.tsx';
+import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { ProductUiStateManager } from './ProductRepo.ts';
@@ -22,13 +22,16 @@ class ProductBulkActionBloc extends FormBloc<{ status: string }> {
   }
 }
 
-type Props = { storeData: StoreData; ids: readonly string[]; close: Close<BulkEnd> };
+type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolean> };
 
 /** Switches the ticked products on or off, or deletes them. */
 export function ProductBulkActionPage({ storeData, ids, close }: Props) {
   const bloc = useBloc((login) => new ProductBulkActionBloc(login, storeData, ids));
   return (
     <BulkSheet
+      kind="PRODUCT"
+      ids={ids}
+
       changing={bloc.changing}
       deletion={{
         label: 'delete_products',

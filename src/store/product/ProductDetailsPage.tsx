@@ -1,11 +1,8 @@
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
-import type { Identified } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { FilterButton } from '../../widget/FilterButton.tsx';
@@ -17,7 +14,6 @@ import type { AppliedReviewFilter } from '../reviews/Review.ts';
 import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Product } from './Product.ts';
-import { ProductDetailMainBloc } from './ProductDetailMainBloc.ts';
 import { ProductUiStateManager } from './ProductRepo.ts';
 import { AddProductWidget } from './tabs/AddProductWidget.tsx';
 import { ProductAttributes } from './tabs/ProductAttributes.tsx';
@@ -35,10 +31,10 @@ type Props = {
   /** What is known of the product; it is loaded anew. */
   product: { readonly id: string; readonly name?: string };
   initial?: 'stock';
-  close: Close<Changed<Identified & Partial<Product>>>;
+  close: Close<Product>;
 };
 
-/** A product with all that belongs to it. Closes with what is known to be different when anything was changed. */
+/** A product with all that belongs to it. */
 export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }: Props) {
   useBaseState(ScreenConstants.PRODUCT_DETAILS_PAGE);
   const loaded = useLoaded((login) =>
@@ -69,12 +65,10 @@ const layouts = {
 } as const;
 
 function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'product'> & { product: Product }) {
-  const main = useBloc(() => new ProductDetailMainBloc());
+  const main = useBloc(() => new ListMainBloc({}));
   const reviews = useBloc(
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
-  const leave = () => close(main.changed ? { item: { id: product.id, ...main.changed }, done: 'saved' } : undefined);
-  useBack(leave);
 
   const tab = { product, storeData, main };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;

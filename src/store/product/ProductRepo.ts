@@ -229,7 +229,7 @@ export class ProductRepo extends GraphQlSource {
     mapper(record({ tags: list(Id) }), ({ tags }) => tags),
   );
   /** Takes a badge away if the product has it. */
-  assignBadgesToProduct = this.sends('toggleProductTag', { ...PRODUCT, tagId: 'Int' }, done, { isShown: true });
+  assignBadgesToProduct = this.sends('toggleProductTag', { ...PRODUCT, tagId: 'Int' }, done, { shown: 'before' });
 
   /** The ids of the store's charges that a product has, all at once. */
   getProductCharges = this.asks(
@@ -238,7 +238,7 @@ export class ProductRepo extends GraphQlSource {
     mapper(record({ data: list(record({ charge: Id })) }), ({ data }) => data.map(({ charge }) => charge)),
   );
   /** Takes a charge away if the product has it. */
-  toggleProductCharges = this.sends('toggleProductCharge', { ...PRODUCT, chargeId: 'Int!' }, done, { isShown: true });
+  toggleProductCharges = this.sends('toggleProductCharge', { ...PRODUCT, chargeId: 'Int!' }, done, { shown: 'before' });
 
   getProductContents = this.asks('productContents', { ...PRODUCT, ...PAGE }, pagedRecord(ProductContentGraphQlEntity));
   /** Uploads a file or thumbnail, whose id then goes out with the content. */

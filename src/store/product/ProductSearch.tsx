@@ -1,9 +1,8 @@
-import { useRef, type ReactNode } from 'react';
+import { type ReactNode } from 'react';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { SearchWidget } from '../../widget/AppBarSearchWidget.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { ListView, type RowActions } from '../../widget/ListView.tsx';
@@ -13,23 +12,15 @@ import { CARD_HEIGHT, ProductItemWidget, SelectProductItemWidget } from './Produ
 import { ProductsBloc } from './ProductsBloc.ts';
 import { useShareProduct } from './ShareProductBottomSheet.tsx';
 
-/** Finds any product of the store. Closes with true when one was changed. */
-export function ProductSearch({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+/** Finds any product of the store. */
+export function ProductSearch({ storeData }: { storeData: StoreData }) {
   const { navigateNamed } = useBaseState();
   const bloc = useAllProducts(storeData);
-  const share = useShareProduct();
-  const isChanged = useRef(false);
-  useBack(() => close(isChanged.current));
-  const open = async (product: Product) => {
-    const changed = await navigateNamed('/productDetails', { storeData, product });
-    if (!changed) return;
-    isChanged.current = true;
-    bloc.follow(changed);
-  };
+  const share = useShareProduct(bloc);
   return (
     <SearchPage
       bloc={bloc}
-      open={(product) => void open(product)}
+      open={(product) => void navigateNamed('/productDetails', { storeData, product })}
       row={(product, { onTap }) => (
         <ProductItemWidget product={product} store={storeData.store} onTap={onTap} onShare={share} />
       )}

@@ -17,6 +17,7 @@ export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
     const products = login.get(ProductUiStateManager);
     const store = storeVariables(storeData);
     super(main, {
+      kind: 'PRODUCT',
       load: (request) => products.getProducts({ ...store, ...request, category }),
       reorder: category && ((ids) => products.reorderProduct({ ...store, ids })),
     });

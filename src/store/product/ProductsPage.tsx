@@ -19,18 +19,13 @@ export function ProductsPage({ storeData, close }: { storeData: StoreData; close
   const main = useBloc(() => new ListMainBloc(noProductFilter));
   const tabs = useBloc((login) => new CategoryTabsBloc(login, storeData));
   useBack(() => close(true));
-  const search = async () => {
-    if (!(await navigate(ProductSearch, { storeData }))) return;
-    tabs.categories.reload();
-    main.reloadAll();
-  };
   return (
     <>
       <ListAppBar
         main={main}
         title={translate('products')}
         line={false}
-        onSearch={() => void search()}
+        onSearch={() => void navigate(ProductSearch, { storeData })}
         filterPage={ProductFilterPage}
         menu={[]}
         selection={{
@@ -40,9 +35,7 @@ export function ProductsPage({ storeData, close }: { storeData: StoreData; close
         }}
       />
       <CategoryTabs bloc={tabs} storeData={storeData}>
-        {(category) => (
-          <ProductsWidget category={category} storeData={storeData} main={main} onChanged={tabs.categories.reload} />
-        )}
+        {(category) => <ProductsWidget category={category} storeData={storeData} main={main} />}
       </CategoryTabs>
     </>
   );

@@ -19,15 +19,13 @@ type Props = {
   category: ProductCategory;
   storeData: StoreData;
   main: ListMainBloc<AppliedProductFilter>;
-  /** Called when a product was added, changed or deleted. */
-  onChanged: () => void;
 };
 
 /** The products of one category. */
-export function ProductsWidget({ category, storeData, main, onChanged }: Props) {
+export function ProductsWidget({ category, storeData, main }: Props) {
   const { translate, navigateNamed, showDialog } = useBaseState(ScreenConstants.PRODUCT_PAGE);
   const bloc = useBloc((login) => new ProductsBloc(login, storeData, main, category));
-  const share = useShareProduct();
+  const share = useShareProduct(bloc);
   const isSorting = useStream(main.reorderMode);
 
   // The filter is that of one tab: it ends when another one is opened.
@@ -44,17 +42,10 @@ export function ProductsWidget({ category, storeData, main, onChanged }: Props) 
     const type = await showDialog(ShowProductTypePopup);
     return type && navigateNamed('/addProduct', { storeData, type, category });
   };
-  const open = (product: Product) => navigateNamed('/productDetails', { storeData, product });
   /** A new product is opened, so that its other tabs can be filled, too. */
-  const openEditor = async (product?: Product) => {
-    const created = product ? undefined : await add();
-    const opened = product ?? created?.item;
-    const changed = (opened && (await open(opened))) ?? created;
-    if (changed) {
-      onChanged();
-      main.reloadAll(bloc);
-    }
-    return changed;
+  const openEditor = async (edited?: Product) => {
+    const product = edited ?? (await add());
+    if (product) void navigateNamed('/productDetails', { storeData, product });
   };
   return (
     <ListView

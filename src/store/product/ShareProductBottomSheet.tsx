@@ -5,6 +5,7 @@ import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useLogin, type LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import type { ListBloc } from '../../base/ListBloc.ts';
 import { downloadFile, type DownloadData } from '../../common/FileDownloader.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
@@ -68,8 +69,10 @@ function ShareProductBottomSheet({ product, url, close }: Props) {
   );
 }
 
-/** Sends a product to a customer, one at a time: with its video or its first picture, whichever comes first. */
-export function useShareProduct() {
+/**
+ * Sends a product of a list to a customer, one at a time: with its video or its first picture, whichever comes first.
+ */
+export function useShareProduct(list: ListBloc<Product, any>) {
   const { config, translate, showSnackBar, showBottomSheet } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const shareOnWhatsApp = useWhatsApp();
@@ -88,6 +91,7 @@ export function useShareProduct() {
   };
   return (product: Product) => {
     if (isSharing.current) return;
+    if (list.awaits(product)) return showSnackBar(translate('please_wait'));
     isSharing.current = true;
     void share(product).finally(() => (isSharing.current = false));
   };

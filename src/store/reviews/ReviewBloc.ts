@@ -9,6 +9,9 @@ import { ReviewUiStateManager } from './ReviewRepo.ts';
 export class ReviewBloc extends ListBloc<Review, AppliedReviewFilter> {
   constructor(login: LoginModule, storeData: StoreData, main: ListMainBloc<AppliedReviewFilter>) {
     const { getReviews } = login.get(ReviewUiStateManager);
-    super(main, { load: (request) => getReviews({ ...storeVariables(storeData), ...request }) });
+    super(main, {
+      kind: 'PRODUCT_REVIEW',
+      load: (request) => getReviews({ ...storeVariables(storeData), ...request }),
+    });
   }
 }

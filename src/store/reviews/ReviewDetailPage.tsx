@@ -4,7 +4,7 @@ import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
@@ -23,7 +23,7 @@ class AddReviewBloc extends EditorBloc<Review, Answer> {
   constructor(login: LoginModule, storeData: StoreData, review: Review) {
     const { addReview, deleteStoreReview } = login.get(ReviewUiStateManager);
     const request = { ...storeVariables(storeData), id: review.id };
-    super(login.app, {
+    super(login, {
       item: review,
       values: ({ adminReply, status } = review) => ({ adminReply, isPublished: status === 'published' }),
       untrimmed: ['adminReply'],
@@ -46,7 +46,7 @@ class AddReviewBloc extends EditorBloc<Review, Answer> {
   }
 }
 
-type Props = { storeData: StoreData; review: Review; close: Close<Changed<Review>> };
+type Props = { storeData: StoreData; review: Review; close: Close<Review> };
 
 /** One review, with the store's answer to it. Closes with what was done. */
 export function ReviewDetailPage({ storeData, review, close }: Props) {

@@ -4,7 +4,7 @@ import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { joined } from '../../toolkit/formats.ts';
 import { ListView } from '../../widget/ListView.tsx';
 import type { StoreData } from '../Store.ts';
-import type { AppliedReviewFilter, Review } from './Review.ts';
+import type { AppliedReviewFilter } from './Review.ts';
 import { ReviewBloc } from './ReviewBloc.ts';
 import { ReviewDetailPage } from './ReviewDetailPage.tsx';
 import { ReviewsListItemWidget } from './ReviewsListItemWidget.tsx';
@@ -19,15 +19,11 @@ type Props = {
 /** A list of reviews; a tap on one lets the user answer it. */
 export function ReviewListView({ bloc, storeData, about }: Props) {
   const { translate, navigate } = useBaseState();
-  const open = async (review: Review) => {
-    const changed = await navigate(ReviewDetailPage, { storeData, review });
-    if (changed) bloc.follow(changed);
-  };
   return (
     <ListView
       bloc={bloc}
       row={(review, { onTap }) => <ReviewsListItemWidget review={review} onTap={onTap} />}
-      open={(review) => void open(review)}
+      open={(review) => void navigate(ReviewDetailPage, { storeData, review })}
       empty={translate('order_text_no_reviews_error')}
       notFound={about && { text: joined(translate('no_reviews_found_for_this'), translate(about)) }}
       rowHeight={130}

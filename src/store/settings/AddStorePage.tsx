@@ -1,12 +1,11 @@
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import type { Store } from '../Store.ts';
 import { AddStoreWidget } from './AddStoreWidget.tsx';
 
 /** Makes the first store of a business. */
-export function AddStorePage({ business, close }: { business: Business; close: Close<Changed<Store>> }) {
+export function AddStorePage({ business, close }: { business: Business; close: Close<Store> }) {
   useBaseState({ name: 'add-store-page', className: 'AddStore' });
   return <AddStoreWidget business={business} isNew close={close} />;
 }

@@ -4,7 +4,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { uiStates } from '../../base/BaseUiState.ts';
-import { EditorBloc, type Changed } from '../../base/EditorBloc.ts';
+import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
 import { BusinessRepo } from '../../business/BusinessRepo.ts';
 import { CurrencyBloc } from '../../business/LookupBloc.ts';
@@ -58,7 +58,7 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
           return store;
         }),
       );
-    super(login.app, {
+    super(login, {
       settings: uiStates(load),
       values: (store) => storeValues(offered, store),
       checks: {
@@ -90,7 +90,7 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
   }
 }
 
-type Props = Given & { close: Close<Changed<Store>> };
+type Props = Given & { close: Close<Store> };
 
 /** The store of a business. Without one, it is made here. */
 export function AddStoreWidget({ close, ...given }: Props) {

@@ -19,7 +19,7 @@ export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof sh
   constructor(login: LoginModule, storeData: StoreData, storeShipping?: StoreShipping) {
     const store = storeVariables(storeData);
     const { addShipping, deleteShipping } = login.get(ShippingUiStateManager);
-    super(login.app, {
+    super(login, {
       item: storeShipping,
       values: shippingValues,
       checks: {

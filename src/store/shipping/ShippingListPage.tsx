@@ -18,6 +18,7 @@ class ShippingListBloc extends ListBloc<StoreShipping, object> {
     const store = storeVariables(storeData);
     const { getShippingList, reorderShipping } = login.get(ShippingUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'SHIPPING_LOCATION',
       load: (request) => getShippingList({ ...store, ...request }),
       reorder: (ids) => reorderShipping({ ...store, ids }),
     });

@@ -1,6 +1,5 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Changed } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
@@ -12,7 +11,7 @@ import type { StoreData } from '../Store.ts';
 import { ShippingBloc } from './ShippingBloc.ts';
 import type { StoreShipping } from './StoreShipping.ts';
 
-type Props = { storeData: StoreData; storeShipping?: StoreShipping; close: Close<Changed<StoreShipping>> };
+type Props = { storeData: StoreData; storeShipping?: StoreShipping; close: Close<StoreShipping> };
 
 /** Adds a shipping location, or edits the given one. Closes with what was done. */
 export function ShippingPage({ storeData, storeShipping, close }: Props) {

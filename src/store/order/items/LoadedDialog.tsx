@@ -28,7 +28,7 @@ export function LoadedDialog<T>({ title, order, load, onClose, children }: Props
   const state = useStream(loaded.state);
   if (state.state === 'completed') {
     const [data, held] = state.data;
-    return children(data, { ...order, ...held.order }, held.products);
+    return children(data, held.order, held.products);
   }
   return (
     <AppDialog title={title} close={() => onClose()}>

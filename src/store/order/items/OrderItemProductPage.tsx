@@ -20,6 +20,7 @@ class OrderProductsBloc extends ListBloc<Product, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const { getOrderProducts } = login.get(ProductUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'PRODUCT',
       load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),
     });
   }
@@ -36,8 +37,8 @@ export function OrderItemProductPage({ order, close }: Props) {
   });
   const { storeData } = order;
   const ifAllowed = useRolePermission();
-  const share = useShareProduct();
   const bloc = useBloc((login) => new OrderProductsBloc(login, storeData));
+  const share = useShareProduct(bloc);
   // Once an item is added, this page closes. So whoever adds one again here repeats what had no answer.
   const [counts] = useState(() => new Map<string, number>());
   const add = async (product: Product) => {

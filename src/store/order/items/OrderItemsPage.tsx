@@ -1,36 +1,32 @@
 import EditOutlined from '@mui/icons-material/EditOutlined';
 import { Box, Button, ButtonBase } from '@mui/material';
-import type { ReactNode } from 'react';
-import { useBloc } from '../../../base/BaseBloc.ts';
+import { useEffect, type ReactNode } from 'react';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { decimalText, toStringAsFixedAndTrim } from '../../../toolkit/formats.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { PriceWidget } from '../../../widget/PriceWidget.tsx';
 import { CardShimmerWidget, ErrorPage, ErrorRowWidget } from '../../../widget/states.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
-import type { OrderDetailsData } from '../Order.ts';
+import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
+import type { OrderDetailsMainBloc } from '../OrderDetailsMainBloc.ts';
 import { ManageAddonDialog } from './ManageAddonDialog.tsx';
 import { OrderItemProductPage } from './OrderItemProductPage.tsx';
-import { OrderItemProductsBloc, type ShowOrder } from './OrderItemProductsBloc.ts';
 import { OrderProductItemWidget } from './OrderProductItemWidget.tsx';
 import { ShowOrderDialog } from './ShowOrderDialog.tsx';
 import { UpdateAdjustmentDialog, UpdateDiscountDialog, UpdateShippingChargeDialog } from './UpdateAmountDialogs.tsx';
 
-type Props = { order: OrderDetailsData; show: ShowOrder };
+type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 
 /** What an order holds, and what it comes to. Everything about that can be changed here. */
-export function OrderItemsPage({ order, show }: Props) {
+export function OrderItemsPage({ order, bloc }: Props) {
   const { translate, navigate, showDialog } = useBaseState();
   const ifAllowed = useRolePermission();
-  const lines = useBloc((login) => new OrderItemProductsBloc(login, order, show));
-  const manageAddons = ifAllowed(
-    'upsert',
-    () => void lines.follow(showDialog(ManageAddonDialog, { order })),
-    'CHECKOUT_ADDON',
-  );
+  useEffect(() => bloc.loadProducts(), [bloc]);
+  const follow = (changed: Promise<ChangedOrder | undefined>) => void bloc.follow(order, changed);
+  const manageAddons = ifAllowed('upsert', () => follow(showDialog(ManageAddonDialog, { order })), 'CHECKOUT_ADDON');
   return (
     <>
-      <Items order={order} lines={lines} manageAddons={manageAddons} />
+      <Items order={order} bloc={bloc} follow={follow} manageAddons={manageAddons} />
       <Box component="footer" sx={{ flex: 'none', display: 'flex', gap: '12px', px: 2, py: '12px' }}>
         <Button fullWidth variant="contained" color="secondary" onClick={manageAddons}>
           {translate('manage_addons')}
@@ -38,11 +34,7 @@ export function OrderItemsPage({ order, show }: Props) {
         <Button
           fullWidth
           variant="contained"
-          onClick={ifAllowed(
-            'upsert',
-            () => void lines.follow(navigate(OrderItemProductPage, { order })),
-            'ORDER_ITEM',
-          )}
+          onClick={ifAllowed('upsert', () => follow(navigate(OrderItemProductPage, { order })), 'ORDER_ITEM')}
         >
           {translate('add_order_item')}
         </Button>
@@ -51,15 +43,15 @@ export function OrderItemsPage({ order, show }: Props) {
   );
 }
 
-type ItemsProps = { order: OrderDetailsData; lines: OrderItemProductsBloc; manageAddons: () => void };
+type ItemsProps = Props & { follow: (changed: Promise<ChangedOrder | undefined>) => void; manageAddons: () => void };
 
-function Items({ order, lines, manageAddons }: ItemsProps) {
+function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
   const { translate, showDialog } = useBaseState();
   const ifAllowed = useRolePermission();
-  const state = useStream(lines.state);
-  const items = useStream(lines.products);
+  const state = useStream(bloc.latest);
+  const items = useStream(bloc.products);
   const isNew = state.state === 'completed';
-  const error = state.state === 'error' && { error: state.error, onRetry: lines.reload };
+  const error = state.state === 'error' && { error: state.error, onRetry: bloc.details.renew };
   if (!items)
     return (
       <Box sx={{ flex: 1, display: 'flex', flexDirection: 'column' }}>
@@ -75,7 +67,7 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
   const reduction = (amount: number | null, type: string, value: number | null) =>
     `${amount ? '- ' : ''}${money(amount)}${type === 'percentage' ? ` (${decimalText(value ?? 0)}%)` : ''}`;
   const edit = (dialog: typeof UpdateDiscountDialog) =>
-    ifAllowed('upsert', () => void lines.follow(showDialog(dialog, { order })), 'ORDER');
+    ifAllowed('upsert', () => follow(showDialog(dialog, { order })), 'ORDER');
   return (
     <>
       {error && <ErrorRowWidget {...error} />}
@@ -90,7 +82,7 @@ function Items({ order, lines, manageAddons }: ItemsProps) {
               key={item.productId}
               item={item}
               currencySymbol={symbol}
-              onTap={() => void lines.follow(showDialog(ShowOrderDialog, { item, order }))}
+              onTap={() => follow(showDialog(ShowOrderDialog, { item, order }))}
             />
           ))}
           {items.length > 0 && (

@@ -3,6 +3,7 @@ import { Children, type ReactNode } from 'react';
 import icDelete from '../../../../assets/images/ic_delete.svg';
 import { useShared } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
+import { News } from '../../../base/News.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { AppDialog, useConfirmationDialog } from '../../../widget/AppDialog.tsx';
@@ -25,9 +26,13 @@ export function ShowOrderDialog({ item, order, close }: Props) {
   const { productId, name, unitPrice, product, variant, charges } = item;
   const { symbol } = order.storeData.store.currency;
 
+  const news = useShared(News);
   const edit = async () => {
+    let isOld = false; // also when the line may have been changed, but nobody knows
+    const following = news.changed.subscribe(() => (isOld = true));
     const changes = await showDialog(UpdateOrderItemDialog, { item, order });
-    if (changes) close(changes);
+    following.unsubscribe();
+    if (isOld) close(changes);
   };
   const remove = async () => {
     if (!(await confirm('remove_item', 'order_text_confirm_remove_item', 'ok'))) return;

@@ -7,7 +7,7 @@ import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { useUiState, type BaseUiState } from '../../../base/BaseUiState.ts';
-import { EditorBloc, type Changed } from '../../../base/EditorBloc.ts';
+import { EditorBloc } from '../../../base/EditorBloc.ts';
 import { required } from '../../../base/FormBloc.ts';
 import type { Identified } from '../../../base/ListBloc.ts';
 import { useField } from '../../../base/useField.ts';
@@ -80,7 +80,8 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
   constructor(login: LoginModule, storeData: StoreData, product: Product, content?: ProductContent) {
     const products = login.get(ProductUiStateManager);
     const owner = { ...storeVariables(storeData), productId: product.id };
-    super(login.app, {
+    super(login, {
+      kind: 'PRODUCT_CONTENT',
       item: content,
       values: valuesOf,
       checks: {
@@ -131,7 +132,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
   }
 }
 
-type Props = { storeData: StoreData; product: Product; content?: ProductContent; close: Close<Changed<Identified>> };
+type Props = { storeData: StoreData; product: Product; content?: ProductContent; close: Close<Identified> };
 
 /** Adds a link or file to what the buyers of a digital product get, or edits the given one. */
 export function AddProductContentPage({ storeData, product, content, close }: Props) {

@@ -7,13 +7,10 @@ import { without } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
 import type { Media } from '../../../common/Media.ts';
 import { storeVariables } from '../../Store.ts';
-import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from '../tabs/ProductTabProps.ts';
 import { ProductRepo, ProductUiStateManager } from '../ProductRepo.ts';
 
-/**
- * The pictures and videos of a product. They are loaded again after each change, wherever the user is by then, and also
- * when it failed: perhaps only its answer was lost.
- */
+/** The pictures and videos of a product. Lists that show the first one wait for it after each change. */
 export class ProductImagesBloc extends ListBloc<Media, object> {
   readonly addImage: (file: File, name?: string) => Observable<unknown>;
   readonly addVideo: (url: string) => Observable<unknown>;
@@ -26,24 +23,16 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
     const { getProductImages, reorderProductImage } = login.get(ProductUiStateManager);
     super(main, {
       load: (request) => getProductImages({ ...owner, ...request }),
-      reorder: (ids) => {
-        main.onProductChanged();
-        return reorderProductImage({ ...owner, ids });
-      },
+      reorder: (ids) => followed(reorderProductImage({ ...owner, ids })),
     });
     const { addProductImage, addProductVideo, deletePicture, getProductImages: getAll } = login.get(ProductRepo);
     const followed = <T>(change: Observable<T>) =>
-      change.pipe(
-        finalize(() => {
-          this.reload();
-          main.onProductChanged();
-        }),
-      );
+      change.pipe(finalize(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' })));
     const addOnce = once(() => getAll({ ...owner, page: 1, perPage: -1 }));
     this.addImage = (file, name = '') => followed(addOnce(file, addProductImage({ ...owner, file, name })));
     this.addVideo = (url) => followed(addOnce(url, addProductVideo({ ...owner, input: { url } })));
     this.remove = (media) =>
-      followed(deletePicture(media).pipe(tap(() => this.follow({ item: media, done: 'delete' }))));
+      followed(deletePicture(media).pipe(tap(() => this.follow({ ids: [media.id], done: 'delete' }))));
   }
 }
 

@@ -1,22 +1,14 @@
 import { useBloc } from '../../../base/BaseBloc.ts';
-import type { Changed } from '../../../base/EditorBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
-import { useListen } from '../../../toolkit/streams.ts';
 import { EditorTab } from '../../../widget/EditorView.tsx';
 import { AddProductBloc } from '../AddProductBloc.ts';
 import type { Product } from '../Product.ts';
-import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductFields } from '../ProductFields.tsx';
 
 /** The product itself. Closes its page with what was done. */
-export function AddProductWidget({
-  product,
-  storeData,
-  main,
-  close,
-}: ProductTabProps & { close: Close<Changed<Product>> }) {
+export function AddProductWidget({ product, storeData, close }: ProductTabProps & { close: Close<Product> }) {
   const bloc = useBloc((login) => new AddProductBloc(login, { storeData, product, type: product.type }));
-  useListen(bloc.changed, ({ item }) => main.onProductChanged(item));
   return (
     <EditorTab
       bloc={bloc}

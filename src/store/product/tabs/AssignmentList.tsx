@@ -5,7 +5,6 @@ import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { uiStates, useUiState } from '../../../base/BaseUiState.ts';
 import { SharedChanges } from '../../../base/changes.ts';
-import type { Changed } from '../../../base/EditorBloc.ts';
 import { ListBloc, type Identified, type ListRequest } from '../../../base/ListBloc.ts';
 import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
@@ -48,30 +47,26 @@ export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<I
       ),
     });
     this.assigning = assigning;
-    this.listen(assigning.shown, (item) => this.change([item.id], item));
+    this.listen(assigning.shown, (item) => this.change(item.id, item));
   }
 }
 
 type Props<Item extends Identified> = {
   bloc: AssignmentBloc<Item>;
   texts: (item: Item) => { title: ReactNode; subtitle?: string };
-  openEditor: () => Promise<Changed<Identified> | undefined>;
+  openEditor: () => unknown;
   missing: string;
   addLabel: string;
   /** What is said after a change. */
   success: TextKey;
-  onAssigned?: () => void;
 };
 
 /** The rows of such a list, each with a switch. */
 export function AssignmentList<Item extends Identified & { readonly name: string }>(props: Props<Item>) {
-  const { bloc, texts, success, onAssigned, ...list } = props;
+  const { bloc, texts, success, ...list } = props;
   const { translate, showSnackBar } = useBaseState();
   const ifAllowed = useRolePermission();
-  const onCompleted = () => {
-    showSnackBar(translate(success));
-    onAssigned?.();
-  };
+  const onCompleted = () => showSnackBar(translate(success));
   useUiState(bloc.assigning.states, onCompleted, undefined, 'common_text_generic_update_failed');
   return (
     <ListView

@@ -22,7 +22,7 @@ import { AddStoreProductAttributesListDialog } from '../../attributes/AddStorePr
 import type { Attribute } from '../../attributes/Attribute.ts';
 import { ProductAttributesRepo } from '../../attributes/ProductAttributesRepo.ts';
 import { storeVariables } from '../../Store.ts';
-import { useOtherChanges, type ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo, ProductUiStateManager } from '../ProductRepo.ts';
 import { DisplayProductAttributeDialog } from './DisplayProductAttributeDialog.tsx';
 import { switchTo } from './switchTo.ts';
@@ -49,6 +49,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
         }),
       );
     super(main, {
+      kind: 'ATTRIBUTE',
       load: uiStates(load),
       reorder: (ids) => reorderProductAssignedAttribute({ ...product, ids }),
     });
@@ -62,10 +63,12 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
       ).pipe(
         tap(() => {
           this.#move(attribute, isWanted);
-          main.onProductChanged();
+          this.tell({ kind: 'ATTRIBUTE', ids: [id], done: 'saved' });
         }),
       );
     };
+    // After the first variant, an attribute needs the option that all of them have.
+    this.hears('PRODUCT_VARIANT', () => rest.next(null));
   }
 
   /** Shows an attribute at once among those that the product has now, or among the others. */
@@ -90,24 +93,13 @@ export function ProductAttributes(props: ProductTabProps) {
   const { state, error, items } = useStream(bloc.state);
   const rest = useStream(bloc.rest);
   const isSorting = useStream(main.reorderMode);
-  useUiState(bloc.reorderState, () => main.onProductChanged());
-  useOtherChanges(main, bloc.reload);
+  useUiState(bloc.reorderState);
 
   const change = async (attribute: Attribute, isAssigned: boolean) => {
     if (isAssigned && rest?.hasVariants) {
       if (!(await showDialog(DisplayProductAttributeDialog, { attribute, assign: bloc.assign }))) return;
     } else if (!(await showLoading(() => bloc.assign(attribute, isAssigned)))) return;
     showSnackBar('Success!!');
-    bloc.reload();
-  };
-  const addOption = async (attribute: Attribute) => {
-    if (!(await navigate(AddProductAttributeOptionPage, { storeData, attribute }))) return;
-    main.onProductChanged(); // it can be had in a variant now
-    bloc.reload();
-  };
-  const addAttribute = async () => {
-    await showDialog(AddStoreProductAttributesListDialog, { storeData });
-    bloc.reload();
   };
 
   if (!rest) return state === 'error' ? <ErrorPage error={error} onRetry={bloc.refresh} /> : <CardShimmerWidget />;
@@ -119,7 +111,7 @@ export function ProductAttributes(props: ProductTabProps) {
         <>
           <RowButton
             label={`${translate('add_option')}: ${attribute.name}`}
-            onTap={ifAllowed('upsert', () => void addOption(attribute))}
+            onTap={ifAllowed('upsert', () => void navigate(AddProductAttributeOptionPage, { storeData, attribute }))}
           >
             <PlaylistAdd />
           </RowButton>
@@ -175,7 +167,9 @@ export function ProductAttributes(props: ProductTabProps) {
               error={`${translate('common_text_have_not_added_data')} ${missing}.\n${translate('common_text_to_add_data')} ${missing}.`}
             />
           )}
-          <CustomButton onPressed={ifAllowed('upsert', () => void addAttribute())}>
+          <CustomButton
+            onPressed={ifAllowed('upsert', () => void showDialog(AddStoreProductAttributesListDialog, { storeData }))}
+          >
             {`+ ${translate('add_attribute')}`}
           </CustomButton>
         </Box>

@@ -4,12 +4,12 @@ import { AddBadgePage } from '../../badges/AddBadgePage.tsx';
 import { BadgeChip } from '../../badges/BadgeChip.tsx';
 import { BadgesRepo } from '../../badges/BadgesRepo.ts';
 import { storeVariables } from '../../Store.ts';
-import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo } from '../ProductRepo.ts';
 import { AssignmentBloc, AssignmentList } from './AssignmentList.tsx';
 
 /** The badges of the store that are in use, and whether the product has them. */
-export function ProductBadgesWidget({ product: { id }, storeData, main }: ProductTabProps) {
+export function ProductBadgesWidget({ product: { id }, storeData }: ProductTabProps) {
   const { translate, showBottomSheet } = useBaseState();
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
@@ -30,7 +30,6 @@ export function ProductBadgesWidget({ product: { id }, storeData, main }: Produc
       missing={translate('badge')}
       addLabel={translate('add_badge')}
       success="common_text_generic_update_success"
-      onAssigned={() => main.onProductChanged()}
     />
   );
 }

@@ -3,7 +3,7 @@ import { useBaseState } from '../../../base/BaseState.ts';
 import { AddChargeWidget } from '../../charges/AddChargeWidget.tsx';
 import { ChargeRepo } from '../../charges/ChargeRepo.ts';
 import { storeVariables } from '../../Store.ts';
-import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo } from '../ProductRepo.ts';
 import { AssignmentBloc, AssignmentList } from './AssignmentList.tsx';
 

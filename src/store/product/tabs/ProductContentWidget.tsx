@@ -12,13 +12,14 @@ import { useLaunchURL } from '../../../widget/useLaunchURL.ts';
 import { storeVariables } from '../../Store.ts';
 import { AddProductContentPage } from '../media/AddProductContentPage.tsx';
 import type { ProductContent } from '../Product.ts';
-import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductUiStateManager } from '../ProductRepo.ts';
 
 class ProductContentBloc extends ListBloc<ProductContent, object> {
   constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
     const { getProductContents } = login.get(ProductUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'PRODUCT_CONTENT',
       load: (request) => getProductContents({ ...storeVariables(storeData), productId: product.id, ...request }),
     });
   }
@@ -26,22 +27,17 @@ class ProductContentBloc extends ListBloc<ProductContent, object> {
 
 /** What the buyers of a digital product get. */
 export function ProductContentWidget(props: ProductTabProps) {
-  const { product, storeData, main } = props;
+  const { product, storeData } = props;
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new ProductContentBloc(login, props));
   const launchURL = useLaunchURL();
-  const edit = async (content?: ProductContent) => {
-    const changed = await navigate(AddProductContentPage, { storeData, product, content });
-    if (changed) main.onProductChanged();
-    return changed;
-  };
   return (
     <ListView
       bloc={bloc}
       row={(content, { onEdit }) => (
         <ProductContentItemWidget content={content} onTap={onEdit} onView={() => void launchURL(content.file.url)} />
       )}
-      openEditor={edit}
+      openEditor={(content) => navigate(AddProductContentPage, { storeData, product, content })}
       missing={translate('content')}
       addLabel={translate('add_content')}
     />

@@ -22,7 +22,7 @@ import { GalleryImageListItemWidget } from '../media/GalleryImageListItemWidget.
 import { ProductImagesBloc } from '../media/ProductImagesBloc.ts';
 import { playerAddress, VideoPlayer } from '../media/VideoPlayer.tsx';
 import { isVideo } from '../Product.ts';
-import { useOtherChanges, type ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 
 /** The pictures and videos of a product, in the order in which customers see them. */
 export function ProductImages(props: ProductTabProps) {
@@ -33,7 +33,6 @@ export function ProductImages(props: ProductTabProps) {
   const { pickImages, isPreparing } = useImagePicker();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
-  useOtherChanges(props.main, bloc.reload);
 
   const takePicture = async () => {
     const [picture] = await pickImages({ useCamera: true });
@@ -44,7 +43,6 @@ export function ProductImages(props: ProductTabProps) {
     if (source === 'camera') await takePicture();
     if (source === 'gallery') await navigate(GalleryImageListItemWidget, { images: bloc });
     if (source === 'video') await navigate(AddProductVideoPage, { images: bloc });
-    return undefined; // the list has followed by itself
   };
   const remove = async (media: Media) => {
     if (await confirm('remove_media', 'product_text_confirm_remove_media', 'remove'))

@@ -14,7 +14,7 @@ import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
 import { AfterStock, useStockState } from '../../inventory/StockRow.tsx';
 import { storeVariables } from '../../Store.ts';
-import type { ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductUiStateManager } from '../ProductRepo.ts';
 
 type Counted = { readonly id: string; readonly stock: number | null; readonly sku: string };
@@ -23,17 +23,14 @@ class ProductSimpleStockBloc extends BaseBloc {
   readonly product: Loaded<Counted>;
   readonly stocks: StockBlocs<Counted>;
 
-  constructor(login: LoginModule, { product: { id }, storeData, main }: ProductTabProps) {
+  constructor(login: LoginModule, { product: { id }, storeData }: ProductTabProps) {
     super();
     const { getSimpleProductStock } = login.get(ProductUiStateManager);
-    this.product = this.loads(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
-    const show = (product: Counted, stock: number | null) =>
-      this.product.state.next({ state: 'completed', data: { ...product, stock } });
-    const onSaved = (product: Counted, stock: number) => {
-      show(product, stock);
-      main.onProductChanged({ stock });
-    };
-    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, { onSaved, show }, ''));
+    this.product = this.keeps(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
+    this.hears('INVENTORY', ({ ids, now }) => {
+      if (ids.includes(id)) this.product.change((product) => ({ ...product, ...now }));
+    });
+    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, { typed: '' }));
   }
 
   override dispose() {

@@ -8,23 +8,20 @@ import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
 import { StockRow } from '../../inventory/StockRow.tsx';
 import { storeVariables } from '../../Store.ts';
 import type { Variants } from '../Product.ts';
-import { useOtherChanges, type ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductUiStateManager } from '../ProductRepo.ts';
 
 class ProductVariantStockBloc extends ListBloc<Variants, object> {
   readonly stocks: StockBlocs<Variants>;
 
-  constructor(login: LoginModule, { product, storeData, main }: ProductTabProps) {
+  constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
     const { getProductVariants } = login.get(ProductUiStateManager);
     super(new ListMainBloc({}), {
+      kind: 'PRODUCT_VARIANT',
       load: (request) => getProductVariants({ ...storeVariables(storeData), ...request, productId: product.id }),
     });
-    const show = ({ id }: Variants, stock: number | null) => this.change([id], { stock });
-    const onSaved = (variant: Variants, stock: number) => {
-      show(variant, stock);
-      main.onProductChanged();
-    };
-    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, true, { onSaved, show }));
+    this.hears('INVENTORY', this.follow);
+    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, true));
   }
 
   override dispose() {
@@ -37,7 +34,6 @@ class ProductVariantStockBloc extends ListBloc<Variants, object> {
 export function ProductVariantStockWidget(props: ProductTabProps) {
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantStockBloc(login, props));
-  useOtherChanges(props.main, bloc.reload);
   return (
     <ListView
       bloc={bloc}

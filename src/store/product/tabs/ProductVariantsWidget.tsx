@@ -17,7 +17,7 @@ import { OptionColor } from '../../attributes/OptionColor.tsx';
 import { storeVariables } from '../../Store.ts';
 import { AddProductVariantsWidget } from '../AddProductVariantsWidget.tsx';
 import type { Variants } from '../Product.ts';
-import { useOtherChanges, type ProductTabProps } from '../ProductDetailMainBloc.ts';
+import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductUiStateManager, type ProductAssignedAttributeData } from '../ProductRepo.ts';
 import './ProductVariantsWidget.css';
 
@@ -30,13 +30,16 @@ class ProductVariantsBloc extends ListBloc<Variants, object> {
     const { getProductVariants, getProductAssignedAttributes } = login.get(ProductUiStateManager);
     const loads = new Subject<void>();
     super(new ListMainBloc({}), {
+      kind: 'PRODUCT_VARIANT',
       load: (request) => {
         loads.next();
         return getProductVariants({ ...ofProduct, ...request });
       },
     });
     this.attributes = this.keeps(() => getProductAssignedAttributes(ofProduct));
-    this.listen(loads, this.attributes.reload);
+    this.listen(loads, this.attributes.renew);
+    // With the first attribute there can be variants.
+    this.hears('ATTRIBUTE', () => this.attributes.state.next({ state: 'loading' }));
   }
 }
 
@@ -45,20 +48,9 @@ const COLUMN = 110;
 
 /** The variants of a product, as a table with a column for each of its attributes. */
 export function ProductVariantsWidget(props: ProductTabProps) {
-  const { product, storeData, main } = props;
+  const { product, storeData } = props;
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantsBloc(login, props));
-  useOtherChanges(main, () => bloc.reload());
-  const onPictureDeleted = () => {
-    bloc.reload();
-    main.onProductChanged();
-  };
-  const openEditor = async (variant?: Variants) => {
-    const given = { product, storeData, variant, onPictureDeleted, attributes: bloc.attributes };
-    const changed = await navigate(AddProductVariantsWidget, given);
-    if (changed) main.onProductChanged();
-    return changed;
-  };
   // What kept them from loading has kept the rows, too; those load both again.
   const attributesWithRows = { ...bloc.attributes, reload: bloc.refresh };
   return (
@@ -77,7 +69,9 @@ export function ProductVariantsWidget(props: ProductTabProps) {
                   onTap={onEdit}
                 />
               )}
-              openEditor={openEditor}
+              openEditor={(variant) =>
+                navigate(AddProductVariantsWidget, { product, storeData, variant, attributes: bloc.attributes })
+              }
               missing={translate('variants')}
               addLabel={translate('add_variant')}
             />

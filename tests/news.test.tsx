@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest';
+import { HomePage } from '../src/home/HomePage.tsx';
+import { createOutside, demo, drop, lose, openApp, outwait, pressBack, type Setup } from './openApp.tsx';
+
+/** The home page, on which a link can be followed at any time. */
+async function openHome(change: (setup: Setup) => void = () => {}) {
+  const { outside, prepare } = createOutside();
+  const app = await openApp(
+    {
+      prepare: (setup) => {
+        prepare(setup);
+        change(setup);
+      },
+    },
+    HomePage,
+    { isFromLogin: false },
+  );
+  await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
+  return {
+    ...app,
+    /** A field of the page in front: those below have the same names. */
+    box: (name: string) => app.screen.getByRole('textbox', { name, exact: true }),
+    follow: (place: string) => outside.link(`https://app.castova.example/corner-garden/${place}`),
+    /** The operations that were asked for since the last look. */
+    asked: () => app.service.received.splice(0).map(({ operation }) => operation),
+  };
+}
+
+const [ticket] = demo.tickets.rows;
+const reminder = demo.reminders.rows.find(({ remindAt }) => Number(remindAt) * 1000 > Date.now());
+
+test.each([
+  ['Tickets', `tickets/open/${ticket!.id}`, ticket!.subject, 'Subject', 'upsertTicket'],
+  ['Reminders', `reminders/${reminder!.id}`, reminder!.title, 'Title', 'upsertReminder'],
+])('%s: an editor shows what a second one has saved over it, and keeps what was typed', async (...texts) => {
+  const [tile, place, name, label, operation] = texts;
+  const { screen, press, box, follow, sent } = await openHome(({ service: { data } }) => {
+    data.reminders.rows = [reminder!];
+  });
+  await press(tile);
+  await screen.getByText(name, { exact: true }).first().click();
+  await expect.element(box(label)).toHaveValue(name);
+  await box('Description').fill('Typed below');
+  follow(place);
+  await expect.element(box('Description')).not.toHaveValue('Typed below');
+  await box(label).fill('Changed above');
+  await press('Save');
+  await expect.element(box('Description')).toHaveValue('Typed below');
+  await expect.element(box(label)).toHaveValue('Changed above');
+  await press('Save');
+  await expect.poll(() => sent(operation)).toHaveLength(2);
+  expect(JSON.stringify(sent(operation).at(-1))).toMatch(/(Changed above.*Typed below)|(Typed below.*Changed above)/);
+});
+
+test('a second list over the first changes the editor that waits below', async () => {
+  const { service, press, box, follow } = await openHome();
+  await press('Tags');
+  await press('Edit Wholesale');
+  follow('settings/tags');
+  await press('Edit Wholesale');
+  await box('Name').fill('Resellers');
+  await press('Save');
+  await expect.element(box('Name')).not.toBeInTheDocument();
+  service.on('tags', drop());
+  await pressBack();
+  await expect.element(box('Name')).toHaveValue('Resellers');
+  await pressBack();
+  await press('Edit Resellers'); // though the list can't be loaded again
+});
+
+test('a save that arrives after its editor was left is in the next one, for which nothing was typed yet', async () => {
+  const { service, press, field } = await openHome();
+  await press('Tags');
+  await press('Edit Wholesale');
+  await field('Name').fill('Resellers');
+  const arrived = Promise.withResolvers<void>();
+  service.on('upsertTag', async (answer) => {
+    await arrived.promise;
+    return answer();
+  });
+  await outwait(() => press('Save'));
+  await pressBack();
+  await pressBack();
+  await press('Tags');
+  await press('Edit Wholesale');
+  await expect.element(field('Name')).toHaveValue('Wholesale');
+  arrived.resolve();
+  await expect.element(field('Name')).toHaveValue('Resellers');
+});
+
+test('after a change, only what can be seen is loaded again, what is covered once that can be seen', async () => {
+  const { screen, press, field, says, asked, service } = await openHome();
+  await press('Funnels');
+  await press('Edit New lead');
+  await expect.element(field('Name')).toHaveValue('New lead');
+  asked();
+  await field('Name').fill('Newcomers');
+  await press('Save');
+  await says('Newcomers');
+  await expect.poll(() => service.received.length).toBe(2);
+  expect(asked()).toEqual(['upsertFunnel', 'funnels']);
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: 'Funnels', exact: true })).toBeVisible();
+  await expect.poll(() => service.received.length).toBeGreaterThan(0);
+  await new Promise((passed) => setTimeout(passed, 100));
+  expect(asked()).toEqual(['checklist']);
+});
+
+test('a change without an answer is followed like one that was made', async () => {
+  const { service, press, field, says } = await openHome();
+  await press('Funnels');
+  await press('Edit New lead');
+  service.on('upsertFunnel', lose());
+  await field('Name').fill('Newcomers');
+  await press('Save');
+  await says(/No answer has come/);
+  await pressBack();
+  await says('Newcomers');
+});
+
+test('the open orders and the unread notifications are counted again when the user comes back', async () => {
+  const { asked } = await openHome();
+  await expect.poll(() => asked()).toEqual([]);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.poll(() => asked().toSorted()).toEqual(['notifications', 'orders']);
+});
