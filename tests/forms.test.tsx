@@ -5,7 +5,6 @@ import { AppException } from '../src/base/AppException.ts';
 import { useLogin } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
-import { uiStates } from '../src/base/BaseUiState.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { required } from '../src/base/FormBloc.ts';
 import type { ItemAction } from '../src/base/News.ts';
@@ -31,14 +30,14 @@ async function openEditor(item?: Item, user?: string) {
           item,
           values: (edited) => ({ name: edited?.name ?? '', value: edited?.value ?? '' }),
           checks: { name: required('please_provide_valid_name') },
-          save: uiStates((values) => {
+          save: (values) => {
             sent.push(values);
             return answer.next({ id: '1', ...values });
-          }),
-          move: uiStates((_: Item, action: ItemAction) => {
+          },
+          move: (_: Item, action: ItemAction) => {
             sent.push(action);
             return of(true);
-          }),
+          },
           event: 'TAG',
           properties: ({ id }) => ({ 'Tag Id': id }),
         }),

@@ -6,7 +6,6 @@ import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
-import { uiStates } from '../src/base/BaseUiState.ts';
 import { ListBloc, type ListRequest } from '../src/base/ListBloc.ts';
 import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import { News } from '../src/base/News.ts';
@@ -173,7 +172,7 @@ function createList(all: Item[], perPage = 15) {
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
   };
-  const load = uiStates((request: ListRequest<ArchiveFilter>) =>
+  const load = (request: ListRequest<ArchiveFilter>) =>
     defer(() => {
       data.requests.push(request);
       const found = data.items.filter(({ name }) => name.includes(request.search));
@@ -181,12 +180,11 @@ function createList(all: Item[], perPage = 15) {
       const end = request.page * size;
       const page = { items: found.slice(end - size, end), isEndReached: end >= found.length };
       return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
-    }),
-  );
-  const reorder = uiStates((ids: number[]) => {
+    });
+  const reorder = (ids: number[]) => {
     data.orders.push(ids);
     return data.refusal ? throwError(() => new AppException(data.refusal!)) : from(data.saving);
-  });
+  };
 
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();

@@ -6,7 +6,6 @@ import grid from '../assets/images/grid.png';
 import type { LoginModule } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
-import { uiStates } from '../src/base/BaseUiState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
@@ -329,7 +328,7 @@ test('a form may ask that its number can be called in its country', async () => 
     readonly saving;
     constructor(login: LoginModule) {
       super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
-      this.saving = this.sends(uiStates(ifCallable(login, ({ mobile }) => of(sent.push(mobile)))));
+      this.saving = this.sends(ifCallable(login, ({ mobile }) => of(sent.push(mobile))));
     }
   }
   const { screen } = await openApp({}, () => {

@@ -4,7 +4,6 @@ import { expect, test } from 'vitest';
 import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
-import { uiStates } from '../src/base/BaseUiState.ts';
 import { News } from '../src/base/News.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
@@ -27,14 +26,14 @@ type ListProps = { name: string; main: ListMainBloc<ArchiveFilter> };
 
 /** Two rows that are called after their list, unless something else is sought. */
 function TwoRows({ name, main }: ListProps) {
-  const load = uiStates(({ search }: { search: string }) => {
+  const load = ({ search }: { search: string }) => {
     requests.push(`${name} ${search}`);
     const items = (search === 'else' ? [] : [1, 2]).map((place) => ({
       id: `${name}${place}`,
       name: `${name} ${place}`,
     }));
     return of({ items, isEndReached: true });
-  });
+  };
   const bloc = useBloc(() => new ListBloc<Item, ArchiveFilter>(main, { load }));
   return <ListView bloc={bloc} row={(item) => item.name} empty="" />;
 }
@@ -103,9 +102,9 @@ function Editor() {
   const bloc = useBloc(
     (login) =>
       new EditorBloc<Item, { name: string }>(login, {
-        settings: uiStates(() => of({ id: '1', name: 'Kept' })),
+        settings: () => of({ id: '1', name: 'Kept' }),
         values: (item) => ({ name: item?.name ?? '' }),
-        save: uiStates(() => save.next().pipe(tap(() => login.get(News).changed.next({ data: {}, isShown: false })))),
+        save: () => save.next().pipe(tap(() => login.get(News).changed.next({ data: {}, isShown: false }))),
       }),
   );
   return (

@@ -1,6 +1,5 @@
 import { catchError, defer, filter, pipe, switchMap, tap, type Observable } from 'rxjs';
 import { AppException, RefusalException } from '../base/AppException.ts';
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, list, mapper, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../business/Business.ts';
@@ -129,5 +128,3 @@ export class AuthRepo extends GraphQlSource {
     void phone.clearCache().catch(() => {});
   }
 }
-
-export class AuthUiStateManager extends uiStatesOf(AuthRepo) {}

@@ -2,7 +2,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, passes, type Message } from '../base/FormBloc.ts';
 import { checkValidLength, isValidEmailId } from '../common/Validator.ts';
-import { AuthUiStateManager, type AuthData } from './AuthRepo.ts';
+import { AuthRepo, type AuthData } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
 /** The steps of a reset: a code is sent by e-mail, and with it a new password is set. */
@@ -29,7 +29,7 @@ export class ForgotPasswordBloc extends FormBloc<Values> {
       code: whenVerifying(passes(checkValidLength, 'common_text_passcode_validation')),
       password: whenVerifying(passes(checkValidLength, 'common_validation_password')),
     });
-    const { sendResendLink, verifyCode } = login.get(AuthUiStateManager);
+    const { sendResendLink, verifyCode } = login.get(AuthRepo);
     this.next = this.sends(
       ({ mode, email, ...secrets }) =>
         mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ email, ...secrets }, this.isOpen),

@@ -2,7 +2,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, passes, required } from '../base/FormBloc.ts';
 import { isValidEmailId } from '../common/Validator.ts';
-import { AuthUiStateManager, type AuthData, type LoginRequest } from './AuthRepo.ts';
+import { AuthRepo, type AuthData, type LoginRequest } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
 export class LoginBloc extends FormBloc<LoginRequest> {
@@ -16,7 +16,7 @@ export class LoginBloc extends FormBloc<LoginRequest> {
         password: required('common_validation_password'),
       },
     );
-    this.loginState = this.sends(login.get(AuthUiStateManager).logIn, (data) =>
+    this.loginState = this.sends(login.get(AuthRepo).logIn, (data) =>
       login.get(UserIdentification).identifyUser(data, [[1000, 'LOGIN']]),
     );
   }

@@ -7,12 +7,12 @@ import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { DoneWidget } from '../widget/states.tsx';
-import { AuthUiStateManager } from './AuthRepo.ts';
+import { AuthRepo } from './AuthRepo.ts';
 
 /** Tells a new user that the e-mail address isn't verified yet, and sends the verification e-mail again. */
 export function ResendVerificationEmailDialog({ email, close }: { email: string; close: Close<undefined> }) {
   const translate = useTranslate();
-  const { resendVerificationEmail } = useShared(AuthUiStateManager);
+  const { resendVerificationEmail } = useShared(AuthRepo);
   const resending = useAction(() => resendVerificationEmail({}));
   const [isSent, setSent] = useState(false);
   const isLoading = useUiState(resending.states, () => setSent(true));

@@ -5,7 +5,7 @@ import { FormBloc, passes, required } from '../base/FormBloc.ts';
 import { checkValidLength, isValidEmailId } from '../common/Validator.ts';
 import { convertToDateTime, timeText } from '../toolkit/formats.ts';
 import type { User } from '../user/User.ts';
-import { AuthUiStateManager, type AuthData, type SignUpRequest } from './AuthRepo.ts';
+import { AuthRepo, type AuthData, type SignUpRequest } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
 export class SignUpBloc extends FormBloc<SignUpRequest> {
@@ -20,7 +20,7 @@ export class SignUpBloc extends FormBloc<SignUpRequest> {
         password: passes(checkValidLength, 'common_validation_password'),
       },
     );
-    const { signUp } = login.get(AuthUiStateManager);
+    const { signUp } = login.get(AuthRepo);
     this.signUpState = this.sends(
       (request) => signUp(request, this.isOpen),
       (data) => {

@@ -13,17 +13,20 @@ import {
   Subscription,
   switchMap,
   take,
+  tap,
   type Observable,
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
-import type { BaseUiState } from './BaseUiState.ts';
+import { uiStates, type BaseUiState } from './BaseUiState.ts';
 import { News, type Fact, type Kind } from './News.ts';
 
 /** Something that a bloc holds as it was loaded last. */
 export type Loaded<T> = {
   readonly state: BehaviorSubject<BaseUiState<T>>;
+  /** How far the last load has come, seen or not. Unless it is completed, what is shown may be old. */
+  readonly latest: BehaviorSubject<BaseUiState<T>>;
   readonly loads: Observable<unknown>;
   readonly reload: () => void;
   /** The same, but what is there stays in sight: that is seen neither running nor failing. */
@@ -63,11 +66,15 @@ export abstract class BaseBloc {
   }
 
   /** Loads something now, and again on demand. A newer load replaces an older one. */
-  protected loads<T>(load: () => Observable<BaseUiState<T>>, onCompleted?: (data: T) => void): Loaded<T> {
+  protected loads<T>(load: () => Observable<T>, onCompleted?: (data: T) => void): Loaded<T> {
     const state = new BehaviorSubject<BaseUiState<T>>({ state: 'loading' });
+    const latest = new BehaviorSubject(state.value);
     const loads = new Subject<{ isSeen: boolean }>();
     const run = ({ isSeen }: { isSeen: boolean }) =>
-      load().pipe(filter((next) => isSeen || next.state === 'completed' || state.value.state !== 'completed'));
+      uiStates(load)().pipe(
+        tap((next) => latest.next(next)),
+        filter((next) => isSeen || next.state === 'completed' || state.value.state !== 'completed'),
+      );
     this.listen(loads.pipe(startWith({ isSeen: true }), switchMap(run)), (next) => {
       if (next.state === 'completed') onCompleted?.(next.data);
       state.next(next);
@@ -77,12 +84,12 @@ export abstract class BaseBloc {
       if (value.state === 'completed') state.next({ ...value, data: changed(value.data) });
     };
     const reload = () => loads.next({ isSeen: true });
-    return { state, loads, reload, renew: () => loads.next({ isSeen: false }), change };
+    return { state, latest, loads, reload, renew: () => loads.next({ isSeen: false }), change };
   }
 
   /** The same for what is loaded again by itself when it may be old. Not every change may touch it. */
   protected keeps<T>(
-    load: () => Observable<BaseUiState<T>>,
+    load: () => Observable<T>,
     onCompleted?: (data: T) => void,
     isTouchedBy?: (data: object) => boolean,
   ): Loaded<T> {
@@ -119,12 +126,15 @@ export abstract class BaseBloc {
    * goes on when the page is left.
    */
   protected does<Request, T>(
-    run: (request: Request) => Observable<BaseUiState<T>>,
+    run: (request: Request) => Observable<T>,
     onCompleted?: (data: T, request: Request) => void,
+    seen = (state: BaseUiState<T>) => state,
   ): Action<Request, T> {
     const states = new Subject<BaseUiState<T>>();
     const requests = new Subject<Request>();
-    const runs = requests.pipe(exhaustMap((request) => run(request).pipe(map((next) => ({ next, request })))));
+    const runs = requests.pipe(
+      exhaustMap((request) => uiStates(run)(request).pipe(map((next) => ({ next: seen(next), request })))),
+    );
     runs.subscribe(({ next, request }) => {
       if (next.state === 'completed') onCompleted?.(next.data, request);
       states.next(next);
@@ -168,19 +178,19 @@ class ActionBloc<Request, T> extends BaseBloc {
 
 /** Lets a component do something, when nothing else is done with it. */
 export const useAction = <Request = void, T = unknown>(
-  run: (request: Request) => Observable<BaseUiState<T>>,
+  run: (request: Request) => Observable<T>,
   onCompleted?: (data: T, request: Request) => void,
 ): Action<Request, T> => useBloc(() => new ActionBloc(run, onCompleted)).action;
 
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;
 
-  constructor(load: () => Observable<BaseUiState<T>>) {
+  constructor(load: () => Observable<T>) {
     super();
     this.loaded = this.loads(load);
   }
 }
 
 /** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
-export const useLoaded = <T>(load: (login: LoginModule) => Observable<BaseUiState<T>>): Loaded<T> =>
+export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
   useBloc((login) => new LoadBloc(() => load(login))).loaded;

@@ -3,7 +3,7 @@ import { catchError, map, of, startWith, type Observable } from 'rxjs';
 import { useInFront, useRoute } from '../toolkit/NavigatorView.tsx';
 import { AppException, NoAnswerException } from './AppException.ts';
 import { useTranslate, type TextKey } from './AppLocalizations.ts';
-import { useLogin, type LoginModule } from './AppModule.ts';
+import { useLogin } from './AppModule.ts';
 
 /** How far one operation (a load, a save, a delete) has come. */
 export type BaseUiState<T> =
@@ -40,31 +40,18 @@ export const uiStates =
       catchError((error: unknown) => {
         if (error instanceof AppException) {
           const isUnknown = error instanceof NoAnswerException;
-          return of({ state: 'error' as const, error: String(error), fields: error.fields, isUnknown });
+          return of({
+            state: 'error' as const,
+            error: error.message && String(error),
+            fields: error.fields,
+            isUnknown,
+          });
         }
         console.error(error);
         return of({ state: 'error' as const, fields: {} });
       }),
       startWith({ state: 'loading' as const }),
     );
-
-type UiStatesOf<Repo> = {
-  readonly [Name in keyof Repo]: Repo[Name] extends Operation<infer Request, infer T>
-    ? Operation<Request, BaseUiState<T>>
-    : never;
-};
-
-/**
- * The base of a UI-state manager: it has the operations of the repository, which tell how far they have come. An operation
- * is a property, as in `getTags = …`: a method would be missing here, which the types can't tell.
- */
-export const uiStatesOf = <Repo extends object>(Repo: new (login: LoginModule) => Repo) =>
-  class {
-    constructor(login: LoginModule) {
-      for (const [name, operation] of Object.entries(login.get(Repo)))
-        if (typeof operation === 'function') Object.assign(this, { [name]: uiStates(operation) });
-    }
-  } as new (login: LoginModule) => UiStatesOf<Repo>;
 
 /**
  * Lets a page act on an operation. An error is shown in a snack bar, unless the page has another place for it; `failure`

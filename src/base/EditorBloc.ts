@@ -1,10 +1,9 @@
-import { concat, defer, EMPTY, filter, of, Subject, type Observable } from 'rxjs';
+import { catchError, concat, defer, EMPTY, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
 import type { LoginModule } from './AppModule.ts';
 import type { Action, Loaded } from './BaseBloc.ts';
-import type { BaseUiState } from './BaseUiState.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
 import type { ItemAction, Kind, Noun } from './News.ts';
 
@@ -18,19 +17,19 @@ type Differences<Item, Values, Saved extends Item> = {
   /** What is edited; there is none while a new item is made. */
   item?: Item;
   /** Loads the whole item, when the one that was given is incomplete. */
-  load?: (item: Item) => Observable<BaseUiState<Item>>;
+  load?: (item: Item) => Observable<Item>;
   /** Loads the item anew behind the one that was given, when that may be old. */
-  refresh?: (item: Item) => Observable<BaseUiState<Item>>;
+  refresh?: (item: Item) => Observable<Item>;
   /** Loads what there is one of, such as a setting of the store. */
-  settings?: () => Observable<BaseUiState<Item | undefined>>;
+  settings?: () => Observable<Item | undefined>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
-  save: (values: Values, item?: Item) => Observable<BaseUiState<Saved>>;
+  save: (values: Values, item?: Item) => Observable<Saved>;
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
-  move?: (item: Item, action: ItemAction) => Observable<BaseUiState<unknown>>;
+  move?: (item: Item, action: ItemAction) => Observable<unknown>;
   /** What is edited, where the product analytics have no word for it. */
   kind?: Kind;
   /** What the product analytics call an item, or the saving of a setting, if they are to know. */
@@ -83,8 +82,8 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       this.details.change(() => this.item);
     });
 
-    const given = defer(() => of({ state: 'completed' as const, data: this.item }));
-    const newest = item && refresh ? refresh(item).pipe(filter(({ state }) => state === 'completed')) : EMPTY;
+    const given = defer(() => of(this.item));
+    const newest = item && refresh ? refresh(item).pipe(catchError(() => EMPTY)) : EMPTY;
     this.details = this.keeps<Item | undefined>(
       () => settings?.() ?? (item && load ? load(item) : concat(given, newest)),
       (loaded) => {

@@ -1,9 +1,9 @@
 import { Subject, type Observable } from 'rxjs';
 import { LoginSingleton } from './AppModule.ts';
-import type { BaseUiState } from './BaseUiState.ts';
+import { uiStates, type BaseUiState } from './BaseUiState.ts';
 
 type Identified = { readonly id: string };
-type Save<Item> = (item: Item) => Observable<BaseUiState<unknown>>;
+type Save<Item> = (item: Item) => Observable<unknown>;
 
 /**
  * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
@@ -41,7 +41,7 @@ class Changes<Item extends Identified> {
   #run(id: string) {
     const item = this.#running.get(id)!;
     const sent = item.wanted;
-    this.#save(sent).subscribe((next) => {
+    uiStates(this.#save)(sent).subscribe((next) => {
       if (next.state !== 'loading') {
         const isUnknown = next.state === 'error' && next.isUnknown;
         if (next.state === 'completed' || isUnknown) item.saved = sent;

@@ -1,6 +1,6 @@
 import { forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
-import { mapped, uiStatesOf } from '../base/BaseUiState.ts';
+import { mapped } from '../base/BaseUiState.ts';
 import { MediaRepo } from '../common/MediaRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 import { UserRepo } from '../user/UserRepo.ts';
@@ -64,5 +64,3 @@ export class BusinessRepo extends LoginSingleton {
     this.login.get(UserRepo).forgetFullData();
   }
 }
-
-export class BusinessUiStateManager extends uiStatesOf(BusinessRepo) {}

@@ -1,13 +1,12 @@
 import { BehaviorSubject, combineLatest, from, skip, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
-import type { BaseUiState } from '../base/BaseUiState.ts';
 import { getDefaultCountry } from '../common/AppUtils.ts';
-import { BusinessUiStateManager } from './BusinessRepo.ts';
+import { BusinessRepo } from './BusinessRepo.ts';
 import type { Country, Currency } from './places.ts';
 
 /** Loads what a search finds; without a text that is everything. */
-export type Find<Item> = (search: string) => Observable<BaseUiState<readonly Item[]>>;
+export type Find<Item> = (search: string) => Observable<readonly Item[]>;
 
 /** What the user can choose from, narrowed by a search. */
 export class LookupBloc<Item> extends BaseBloc {
@@ -38,7 +37,7 @@ export class CountryBloc extends LocalLookupBloc<Country> {
   readonly selectedCountry = this.selected;
 
   constructor(login: LoginModule) {
-    super(login, login.get(BusinessUiStateManager).getCountries, ({ iso }) => iso);
+    super(login, login.get(BusinessRepo).getCountries, ({ iso }) => iso);
   }
 }
 
@@ -46,6 +45,6 @@ export class CurrencyBloc extends LocalLookupBloc<Currency> {
   readonly selectedCurrency = this.selected;
 
   constructor(login: LoginModule) {
-    super(login, login.get(BusinessUiStateManager).getCurrency, ({ countryIso }) => countryIso);
+    super(login, login.get(BusinessRepo).getCurrency, ({ countryIso }) => countryIso);
   }
 }

@@ -9,7 +9,7 @@ import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';
 import { SearchField } from '../widget/SearchField.tsx';
 import { CardShimmerWidget, ErrorPage } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
-import { BusinessUiStateManager } from './BusinessRepo.ts';
+import { BusinessRepo } from './BusinessRepo.ts';
 import { LookupBloc, type Find } from './LookupBloc.ts';
 import { countryText, currencyText } from './places.ts';
 
@@ -47,19 +47,15 @@ const lookupSheet = <Item extends { id: string }>(
     );
   };
 
-export const CountryBottomSheet = lookupSheet(
-  'country',
-  (login) => login.get(BusinessUiStateManager).getCountries,
-  countryText,
-);
+export const CountryBottomSheet = lookupSheet('country', (login) => login.get(BusinessRepo).getCountries, countryText);
 export const CurrencyBottomSheet = lookupSheet(
   'currency',
-  (login) => login.get(BusinessUiStateManager).getCurrency,
+  (login) => login.get(BusinessRepo).getCurrency,
   currencyText,
 );
 export const TimezoneBottomSheet = lookupSheet(
   'timezone',
-  (login) => login.get(BusinessUiStateManager).getTimezones,
+  (login) => login.get(BusinessRepo).getTimezones,
   ({ name }) => name,
 );
 

@@ -3,10 +3,9 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../base/BaseBloc.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 import type { Business } from './Business.ts';
-import { BusinessUiStateManager } from './BusinessRepo.ts';
+import { BusinessRepo } from './BusinessRepo.ts';
 
 /** The choice among the user's businesses. */
 export class MyBizBloc extends BaseBloc {
@@ -16,7 +15,7 @@ export class MyBizBloc extends BaseBloc {
 
   constructor(login: LoginModule) {
     super();
-    this.businesses = this.loads(login.get(BusinessUiStateManager).getBusinesses, (businesses) => {
+    this.businesses = this.loads(login.get(BusinessRepo).getBusinesses, (businesses) => {
       const selectedId = this.selectedBusiness.value?.id;
       this.selectedBusiness.next(businesses.find(({ id }) => id === selectedId) ?? businesses[0]);
     });
@@ -27,7 +26,7 @@ export class MyBizBloc extends BaseBloc {
       if (!isSaved) throw new AppException('Failed to update data, try again');
       login.app.get(AnalyticsHelper).replaceBusiness(business);
     };
-    this.saving = this.does(uiStates((business: Business) => from(save(business))));
+    this.saving = this.does((business: Business) => from(save(business)));
   }
 
   /** Everything from now on is about the selected business. */

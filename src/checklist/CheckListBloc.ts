@@ -3,7 +3,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import { OrderRepo } from '../store/order/OrderRepo.ts';
-import { CheckListUiStateManager, type CheckListData, type ItemData } from './CheckListRepo.ts';
+import { CheckListRepo, type CheckListData, type ItemData } from './CheckListRepo.ts';
 
 /** The steps that are left to set up the store and the customer relations. */
 export class CheckListBloc extends BaseBloc {
@@ -15,7 +15,7 @@ export class CheckListBloc extends BaseBloc {
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
     const isNoOrder = (data: object) => data !== orders; // what is done to these is no step
-    this.checkLists = this.keeps(login.get(CheckListUiStateManager).getCheckList, undefined, isNoOrder);
+    this.checkLists = this.keeps(login.get(CheckListRepo).getCheckList, undefined, isNoOrder);
   }
 
   /** Loads the steps anew. */

@@ -1,5 +1,5 @@
 import { LoginSingleton } from '../base/AppModule.ts';
-import { mapped, uiStatesOf } from '../base/BaseUiState.ts';
+import { mapped } from '../base/BaseUiState.ts';
 import { list, numberText, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 
@@ -45,5 +45,3 @@ export class CheckListRepo extends LoginSingleton {
     }),
   );
 }
-
-export class CheckListUiStateManager extends uiStatesOf(CheckListRepo) {}

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { needed, numberText, pagedRecord, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 
@@ -27,5 +26,3 @@ export class CommonRepo extends GraphQlSource {
   getAppVersion = this.asks('versions', {}, needed(VersionGraphQlEntity));
   getSalutations = this.asks('salutation', {}, pagedRecord(SalutationGraphQlEntity));
 }
-
-export class CommonUiStateManager extends uiStatesOf(CommonRepo) {}

@@ -8,7 +8,7 @@ import type { CSContact } from '../common/CSContact.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { EditorView } from '../widget/EditorView.tsx';
 import type { ContactActivity } from './ContactProfile.ts';
-import { ContactUIStateManager } from './ContactsRepo.ts';
+import { ContactsRepo } from './ContactsRepo.ts';
 import { NoteField } from './NoteField.tsx';
 import { saysAnything } from './noteText.ts';
 
@@ -17,7 +17,7 @@ type Values = { readonly note: string };
 
 class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
   constructor(login: LoginModule, { id: contactId }: CSContact, activity?: ContactActivity) {
-    const contacts = login.get(ContactUIStateManager);
+    const contacts = login.get(ContactsRepo);
     super(login, {
       item: activity,
       values: (saved) => ({ note: saved?.note ?? '' }),

@@ -4,7 +4,6 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import { FormBloc } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import { ifCallable, phoneChecks, withCallingCode, type PhoneValues } from '../business/phoneNumber.ts';
@@ -40,7 +39,7 @@ class AddContactBloc extends FormBloc<Values> {
       const added = insertContact({ input: { name, mobileNumberWithCallingCode: number } });
       return opensChat ? added.pipe(finalize(() => this.chats.next(number))) : added;
     });
-    this.saving = this.sends(uiStates(add), ({ id, name, mobileNumber }, { opensChat }) => {
+    this.saving = this.sends(add, ({ id, name, mobileNumber }, { opensChat }) => {
       login.app.get(AnalyticsHelper).track('CONTACT_CREATED', {
         'Contact Id': id || 0,
         'Contact Name': name,

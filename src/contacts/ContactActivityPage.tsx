@@ -14,7 +14,7 @@ import { ListRow, RowButton } from '../widget/ListRow.tsx';
 import { ListView } from '../widget/ListView.tsx';
 import { onDemand } from '../widget/onDemand.tsx';
 import type { ContactActivity } from './ContactProfile.ts';
-import { ContactUIStateManager } from './ContactsRepo.ts';
+import { ContactsRepo } from './ContactsRepo.ts';
 import './notes.css';
 import { toPlainText, toShownHtml } from './noteText.ts';
 
@@ -24,7 +24,7 @@ const AddContactActivityPage = onDemand(
 
 class ContactActivityBloc extends ListBloc<ContactActivity, object> {
   constructor(login: LoginModule, { id }: CSContact, main: ListMainBloc<object>) {
-    const { getContactActivities } = login.get(ContactUIStateManager);
+    const { getContactActivities } = login.get(ContactsRepo);
     super(main, { kind: 'CONTACT_ACTIVITY', load: (request) => getContactActivities({ ...request, contactId: id }) });
   }
 }

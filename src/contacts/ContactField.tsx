@@ -1,7 +1,7 @@
 import Search from '@mui/icons-material/SearchOutlined';
 import { Box } from '@mui/material';
 import { useId } from 'react';
-import { filter, of } from 'rxjs';
+import { BehaviorSubject, of, tap } from 'rxjs';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
@@ -16,14 +16,15 @@ import { ProfilePicture } from '../widget/CustomImage.tsx';
 import { CustomTextField } from '../widget/fields.tsx';
 import { ListRow } from '../widget/ListRow.tsx';
 import { ErrorPage } from '../widget/states.tsx';
-import { ContactUIStateManager } from './ContactsRepo.ts';
+import { ContactsRepo } from './ContactsRepo.ts';
 
 class ContactSearchBloc extends LookupBloc<CSContact> {
+  /** What was found last. It stays in sight until there is something newer. */
+  readonly contacts = new BehaviorSubject<readonly CSContact[]>([]);
+
   constructor(login: LoginModule) {
-    const { findContacts } = login.get(ContactUIStateManager);
-    // What was found before stays in sight until there is something newer.
-    const find = (text: string) => findContacts(text).pipe(filter(({ state }) => state !== 'loading'));
-    super((text) => (text ? find(text) : of({ state: 'completed', data: [] })));
+    const { findContacts } = login.get(ContactsRepo);
+    super((text) => (text ? findContacts(text) : of([])).pipe(tap((found) => this.contacts.next(found))));
   }
 }
 
@@ -76,7 +77,8 @@ const chosenStyle = {
 /** What the search finds, over the fields below. */
 function FoundContacts({ bloc, onTap }: { bloc: ContactSearchBloc; onTap: (contact: CSContact) => void }) {
   const found = useStream(bloc.found.state);
-  const contacts = found.state === 'completed' ? found.data : [];
+  const latest = useStream(bloc.contacts);
+  const contacts = found.state === 'error' ? [] : latest;
   return (
     <Box
       onMouseDown={(event) => event.preventDefault()} // the field keeps the focus, without which nothing is shown here

@@ -5,7 +5,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import { useLoaded } from '../base/BaseBloc.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
-import { CommonUiStateManager } from '../common/CommonRepo.ts';
+import { CommonRepo } from '../common/CommonRepo.ts';
 import { isValidEmailId } from '../common/Validator.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
@@ -14,7 +14,7 @@ import { EditorTab } from '../widget/EditorView.tsx';
 import { RadioField } from '../widget/RadioField.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { genders, type ContactProfile } from './ContactProfile.ts';
-import { ContactUIStateManager } from './ContactsRepo.ts';
+import { ContactsRepo } from './ContactsRepo.ts';
 import { FieldShimmer, FunnelTagFields } from './FunnelTagFields.tsx';
 
 const valuesOf = ({ name, email, company, gender, city, address, note, ...contact }: ContactProfile) => ({
@@ -32,7 +32,7 @@ const valuesOf = ({ name, email, company, gender, city, address, note, ...contac
 
 export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<typeof valuesOf>> {
   constructor(login: LoginModule, contact: ContactProfile) {
-    const contacts = login.get(ContactUIStateManager);
+    const contacts = login.get(ContactsRepo);
     const analytics = login.app.get(AnalyticsHelper);
     const trackAssigned = ({ id, funnel, tags }: ContactProfile) => {
       if (funnel.id) analytics.track('FUNNEL_ASSIGNED', { 'Contact Id': id, 'Funnel Id': funnel.id });
@@ -49,7 +49,7 @@ export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<ty
             id: contact.id,
             input: { ...values, salutation: salutation?.id ?? 0, funnelId: funnelId || 0 },
           })
-          .pipe(tap((saved) => saved.state === 'completed' && trackAssigned(saved.data))),
+          .pipe(tap(trackAssigned)),
       move: ({ id }) => contacts.moveContacts({ id: [id] }),
       event: 'CONTACT',
       properties: (changed, isSaved) => ({
@@ -76,7 +76,7 @@ type Props = { bloc: ContactProfileBloc; close: Close<ContactProfile> };
 /** What the business keeps about a contact. */
 export function ContactProfilePage({ bloc, close }: Props) {
   const translate = useTranslate();
-  const salutations = useLoaded((login) => login.get(CommonUiStateManager).getSalutations({}));
+  const salutations = useLoaded((login) => login.get(CommonRepo).getSalutations({}));
   return (
     <EditorTab
       bloc={bloc}

@@ -18,14 +18,14 @@ import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useWhatsApp } from '../widget/useWhatsApp.ts';
 import { ContactFilterPage } from './ContactFilterPage.tsx';
 import { noContactFilter, type AppliedContactFilter, type ContactProfile } from './ContactProfile.ts';
-import { ContactUIStateManager } from './ContactsRepo.ts';
+import { ContactsRepo } from './ContactsRepo.ts';
 import { useContactSync } from './useContactSync.ts';
 
 class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
   readonly askForExport;
 
   constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
-    const contacts = login.get(ContactUIStateManager);
+    const contacts = login.get(ContactsRepo);
     const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
     super(main, { kind: 'CONTACT', load: contacts.getContacts });
     this.askForExport = () => contacts.contactExport({ filters: main.sought.value.filters });
@@ -89,7 +89,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
 
 /** Deletes the ticked contacts. */
 function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<boolean> }) {
-  const { moveContacts } = useShared(ContactUIStateManager);
+  const { moveContacts } = useShared(ContactsRepo);
   const analytics = useLogin().app.get(AnalyticsHelper);
   const deleting = useAction(
     () => moveContacts({ id: ids }),

@@ -1,5 +1,4 @@
 import { map } from 'rxjs';
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, list, mapper, needed, pagedRecord, part, record } from '../base/records.ts';
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../common/CSContact.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -91,5 +90,3 @@ export class ContactsRepo extends GraphQlSource {
   );
   deleteContactNote = this.sends('deleteContactNote', { id: 'Int', contactId: 'Int' }, done);
 }
-
-export class ContactUIStateManager extends uiStatesOf(ContactsRepo) {}

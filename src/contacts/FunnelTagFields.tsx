@@ -6,7 +6,7 @@ import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
 import { DropDownField } from '../widget/DropDownField.tsx';
 import { CustomToggleButton } from '../widget/toggles.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
-import { ContactUIStateManager } from './ContactsRepo.ts';
+import { ContactsRepo } from './ContactsRepo.ts';
 
 type Values = { readonly funnelId: string; readonly tagIds: readonly string[] };
 type Colored = { readonly id: string; readonly name: string; readonly color: string };
@@ -20,7 +20,7 @@ const textOf = (items: readonly Colored[], id: string) => {
 /** One of the funnels and any of the tags that the business has for its contacts. */
 export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<All> }) {
   const fields: FormBloc<any> = form;
-  const loaded = useLoaded((login) => login.get(ContactUIStateManager).getFunnelsTags());
+  const loaded = useLoaded((login) => login.get(ContactsRepo).getFunnelsTags());
   return (
     <UiStateWidget loaded={loaded} placeholder={<FieldShimmer lines={6} />}>
       {({ funnels, tags }) => (

@@ -1,8 +1,7 @@
-import { map, switchMap, takeWhile } from 'rxjs';
+import { filter, map, of, switchMap, take } from 'rxjs';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action, Loaded } from '../base/BaseBloc.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import { FormBloc, required } from '../base/FormBloc.ts';
 import type { Business } from '../business/Business.ts';
 import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
@@ -22,15 +21,17 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
     this.shareReply = this.keeps(
-      uiStates(load),
+      load,
       (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
       changes.areThose,
     );
-    this.finding = this.does(() => {
-      const { state, reload } = this.shareReply;
-      if (state.value.state === 'error') reload();
-      return state.pipe(takeWhile((reply) => reply.state === 'loading', true));
-    });
+    this.finding = this.does(() =>
+      this.shareReply.state.pipe(
+        filter((reply) => reply.state !== 'loading'),
+        take(1),
+        switchMap((reply) => (reply.state === 'completed' ? of(reply.data) : load())),
+      ),
+    );
     // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>
       load().pipe(
@@ -38,7 +39,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
           addQuickReply({ id: stored?.id, input: { name: stored?.name ?? 'Hello', message, type: 'share' } }),
         ),
       );
-    this.saving = this.sends(uiStates(save));
+    this.saving = this.sends(save);
   }
 
   save = () => this.saving.start();

@@ -1,7 +1,6 @@
 import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import type { BusinessDomain } from '../business/domain/DomainRepo.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
@@ -10,7 +9,7 @@ import { DashboardRepo } from '../store/dashboard/DashboardRepo.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { noStore, type Store } from '../store/Store.ts';
 import type { UserFullData } from '../user/User.ts';
-import { UserRepo, UserUiStateManager } from '../user/UserRepo.ts';
+import { UserRepo } from '../user/UserRepo.ts';
 
 /** How long, in milliseconds, anything waits for the user's rights. Until they are known, all is allowed. */
 const PATIENCE = 3000;
@@ -27,7 +26,7 @@ export class HomeBloc extends BaseBloc {
   constructor(login: LoginModule) {
     super();
     this.#login = login;
-    const { getUserFullData } = login.get(UserUiStateManager);
+    const { getUserFullData } = login.get(UserRepo);
     const counter = login.get(HandleOrderCountBloc);
     this.fullData = this.keeps(
       () => getUserFullData({ useCache: false, triggerSegmentIdentify: true }),
@@ -44,7 +43,7 @@ export class HomeBloc extends BaseBloc {
     this.hears('STORE_SETTINGS', ({ now }) => this.fullData.change((data) => ({ ...data, stores: [now as Store] })));
     const roles = login.get(RolePermissions);
     const tooLate = timer(PATIENCE).pipe(map(() => {}));
-    this.rights = this.loads(uiStates(() => race(from(roles.getCampaignUser()), tooLate)));
+    this.rights = this.loads(() => race(from(roles.getCampaignUser()), tooLate));
   }
 
   refresh = () => this.fullData.renew();

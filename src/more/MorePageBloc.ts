@@ -1,7 +1,6 @@
 import { BehaviorSubject, from } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Action } from '../base/BaseBloc.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import type { Phone } from '../phone/Phone.ts';
 
@@ -26,7 +25,7 @@ export class MorePageBloc extends BaseBloc {
     super();
     this.#phone = app.config.phone;
     this.#preferences = app.get(SharedPreferenceManager);
-    this.switching = this.does(uiStates((request: SwitchRequest) => from(this.#switch(request))));
+    this.switching = this.does((request: SwitchRequest) => from(this.#switch(request)));
   }
 
   override begin() {

@@ -1,13 +1,12 @@
 import { firstValueFrom, from, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action, BaseBloc } from '../base/BaseBloc.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import type { Notifications } from './Notifications.ts';
-import { NotificationsRepo, NotificationsUiStateManager } from './NotificationsRepo.ts';
+import { NotificationsRepo } from './NotificationsRepo.ts';
 
 /** The user's inbox. Whenever its list is loaded from the beginning, the unread notifications are counted too. */
 export class NotificationsBloc extends ListBloc<Notifications, object> {
@@ -17,7 +16,7 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
   readonly #counts: HandleOrderCountBloc;
 
   constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { load: login.get(NotificationsUiStateManager).getNotificationsList });
+    super(new ListMainBloc({}), { load: login.get(NotificationsRepo).getNotificationsList });
     this.#repo = login.get(NotificationsRepo);
     this.#links = login.app.get(DeepLinkHelper);
     this.#counts = login.get(HandleOrderCountBloc);
@@ -26,7 +25,7 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
       refreshList();
       this.#counts.getNotificationList();
     };
-    this.markingAll = this.does(uiStates(() => from(this.#mark(this.#repo.updateNotifications({})))));
+    this.markingAll = this.does(() => from(this.#mark(this.#repo.updateNotifications({}))));
   }
 
   override begin(...life: Parameters<BaseBloc['begin']>) {

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, pagedRecord, total } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
@@ -18,5 +17,3 @@ export class NotificationsRepo extends GraphQlSource {
   /** Marks all as read. */
   updateNotifications = this.sends('updateNotifications', OF_USER, done);
 }
-
-export class NotificationsUiStateManager extends uiStatesOf(NotificationsRepo) {}

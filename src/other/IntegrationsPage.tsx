@@ -9,7 +9,7 @@ import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { WebFeatureScreen } from '../widget/WebFeatureScreen.tsx';
 import { IntegrationsItemWidget } from './IntegrationsItemWidget.tsx';
-import { IntegrationsUiStateManager, isTracker, type Integrations } from './OtherRepo.ts';
+import { OtherRepo, isTracker, type Integrations } from './OtherRepo.ts';
 import { UpdateIntegrationsPage } from './UpdateIntegrationsPage.tsx';
 
 class IntegrationsBloc extends BaseBloc {
@@ -17,7 +17,7 @@ class IntegrationsBloc extends BaseBloc {
 
   constructor(login: LoginModule) {
     super();
-    this.integrations = this.keeps(() => login.get(IntegrationsUiStateManager).getIntegrationsList({}));
+    this.integrations = this.keeps(() => login.get(OtherRepo).getIntegrationsList({}));
   }
 }
 

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { done, flag, list, mapper, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
@@ -69,5 +68,3 @@ export class OtherRepo extends GraphQlSource {
     );
   };
 }
-
-export class IntegrationsUiStateManager extends uiStatesOf(OtherRepo) {}

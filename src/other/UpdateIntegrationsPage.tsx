@@ -4,7 +4,7 @@ import { EditorBloc } from '../base/EditorBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { EditorView } from '../widget/EditorView.tsx';
-import { IntegrationsUiStateManager, type Tracker, type TrackingIds } from './OtherRepo.ts';
+import { OtherRepo, type Tracker, type TrackingIds } from './OtherRepo.ts';
 
 const MODULES: Readonly<Record<Tracker, string>> = {
   'facebook-pixel': 'INTEGRATION_FACEBOOK_PIXEL',
@@ -22,7 +22,7 @@ export function UpdateIntegrationsPage({ route, name, close }: Props) {
     module: MODULES[route],
   });
   const bloc = useBloc((login) => {
-    const { getIntegrationsDetails, updateIntegration } = login.get(IntegrationsUiStateManager);
+    const { getIntegrationsDetails, updateIntegration } = login.get(OtherRepo);
     return new EditorBloc(login, {
       settings: () => getIntegrationsDetails({}),
       values: (ids) => ({ id: ids?.[route] ?? '' }),

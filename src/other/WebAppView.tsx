@@ -4,7 +4,6 @@ import type { AppConfig } from '../base/AppConfig.ts';
 import { AppException } from '../base/AppException.ts';
 import { useLoaded } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { WebFrame } from '../widget/WebFrame.tsx';
 import type { WebAppChannel } from './WebAppChannel.ts';
@@ -42,7 +41,7 @@ export function WebAppView({ title, path, channel, placeholder }: Props) {
     concat(answer, firstWord).pipe(
       catchError(() => throwError(() => new AppException(translate('common_text_internet_connection_issues')))),
     );
-  const reached = useLoaded(() => uiStates(ask)());
+  const reached = useLoaded(() => ask());
   return (
     <UiStateWidget loaded={reached} placeholder={placeholder}>
       {() => (

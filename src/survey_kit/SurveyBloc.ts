@@ -2,7 +2,7 @@ import { BehaviorSubject } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Action } from '../base/BaseBloc.ts';
 import type { Fields, SubmittedSurvey, Survey } from './Survey.ts';
-import { SurveyUiStateManager } from './SurveyRepo.ts';
+import { SurveyRepo } from './SurveyRepo.ts';
 
 /** The way through the questions, and what was answered on it. */
 export class SurveyBloc extends BaseBloc {
@@ -14,7 +14,7 @@ export class SurveyBloc extends BaseBloc {
 
   constructor(login: LoginModule, { fields }: Survey, email: string) {
     super();
-    const { submitFormUser } = login.get(SurveyUiStateManager);
+    const { submitFormUser } = login.get(SurveyRepo);
     const answerTo = ({ id }: Fields) => ({ fieldHash: id, value: this.selections.value[id] ?? null });
     this.submitForm = this.does(() => submitFormUser({ submitter: { email }, data: fields.map(answerTo) }));
   }

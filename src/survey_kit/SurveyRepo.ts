@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { flag, orElse } from '../base/records.ts';
 import { AppOpenGraphQlClient } from '../graphql/AppOpenGraphQlClient.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -24,5 +23,3 @@ export class SurveyRepo extends GraphQlSource {
     SubmittedSurveyGraphQlEntity,
   );
 }
-
-export class SurveyUiStateManager extends uiStatesOf(SurveyRepo) {}

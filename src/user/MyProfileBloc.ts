@@ -3,7 +3,6 @@ import { AuthRepo, type Erase } from '../auth/AuthRepo.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
-import { uiStates } from '../base/BaseUiState.ts';
 import type { UserFullData } from './User.ts';
 import { UserRepo } from './UserRepo.ts';
 
@@ -19,7 +18,7 @@ export class MyProfileBloc extends BaseBloc {
     this.#auth = login.get(AuthRepo);
     this.#analytics = login.app.get(AnalyticsHelper);
     this.#load = () => login.get(UserRepo).getUserFullData({ useCache: false });
-    this.fullData = this.loads(uiStates(this.#load));
+    this.fullData = this.loads(this.#load);
   }
 
   logout = ({ deleteToken = true } = {}) => {

@@ -4,7 +4,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import type { Action, Loaded } from '../base/BaseBloc.ts';
 import { FormBloc, type Checks } from '../base/FormBloc.ts';
 import type { User, UserFullData } from './User.ts';
-import { UserUiStateManager, type UpdateUserRequest } from './UserRepo.ts';
+import { UserRepo, type UpdateUserRequest } from './UserRepo.ts';
 
 /** Changes what the form has fields for: the user's name, or also the password. */
 export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<Values> {
@@ -13,7 +13,7 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
 
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(empty, checks);
-    const users = login.get(UserUiStateManager);
+    const users = login.get(UserRepo);
     this.fullData = this.keeps(
       () => users.getUserFullData({ useCache: false }),
       ({ user: { name } }) => this.fill({ ...this.values.value, name }),

@@ -12,11 +12,11 @@ import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { ListView } from '../widget/ListView.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import type { CampaignUser } from './CampaignUser.ts';
-import { UserUiStateManager } from './UserRepo.ts';
+import { UserRepo } from './UserRepo.ts';
 
 class GetCampaignUserListBloc extends ListBloc<CampaignUser, object> {
   constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { load: login.get(UserUiStateManager).getCampaignUserList });
+    super(new ListMainBloc({}), { load: login.get(UserRepo).getCampaignUserList });
   }
 }
 

@@ -2,7 +2,6 @@ import { catchError, defer, map, of, switchMap, tap, type Observable } from 'rxj
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
-import { uiStatesOf } from '../base/BaseUiState.ts';
 import { needed, pagedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
@@ -94,5 +93,3 @@ export class UserRepo extends GraphQlSource {
     );
   }
 }
-
-export class UserUiStateManager extends uiStatesOf(UserRepo) {}

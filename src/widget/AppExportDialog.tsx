@@ -5,7 +5,7 @@ import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useAction } from '../base/BaseBloc.ts';
-import { useUiState, type BaseUiState } from '../base/BaseUiState.ts';
+import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from './AppDialog.tsx';
 import { CustomButton } from './buttons.tsx';
@@ -14,7 +14,7 @@ import { DoneWidget } from './states.tsx';
 
 type Props = {
   /** Asks for the file. */
-  ask: () => Observable<BaseUiState<unknown>>;
+  ask: () => Observable<unknown>;
   /** What the product analytics call it. */
   report: string;
   subject: TextKey;

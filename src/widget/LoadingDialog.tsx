@@ -4,7 +4,7 @@ import { defer, last, type ObservableInput } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useAction } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { uiStates, useUiState } from '../base/BaseUiState.ts';
+import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useHold, useStay } from '../toolkit/useStay.ts';
 
@@ -21,7 +21,7 @@ type Props = {
 function LoadingDialog({ action, failure, isHeld, close }: Props) {
   const translate = useTranslate();
   const { showSnackBar } = useBaseState();
-  const running = useAction(uiStates(() => defer(action).pipe(last())));
+  const running = useAction(() => defer(action).pipe(last()));
   const fail = (error = '') => {
     showSnackBar(error, { isError: true });
     close(false);

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { mapper, needed, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { UserRepo } from '../../user/UserRepo.ts';
@@ -31,5 +30,3 @@ export class DomainRepo extends GraphQlSource {
     needed(DomainGraphQlEntity),
   );
 }
-
-export class DomainUiStateManager extends uiStatesOf(DomainRepo) {}

@@ -1,6 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
-import { DomainUiStateManager, type BusinessDomain, type DomainData } from './DomainRepo.ts';
+import { DomainRepo, type BusinessDomain, type DomainData } from './DomainRepo.ts';
 
 /** Until the owner has chosen, the address is a name on the service's host. Each kind keeps what was typed for it. */
 const domainValues = (data?: DomainData) => {
@@ -26,7 +26,7 @@ function checkDomain(text: string) {
 /** Chooses the address of the store. */
 export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDomain> {
   constructor(login: LoginModule) {
-    const { getDomainsData, updateDomainData } = login.get(DomainUiStateManager);
+    const { getDomainsData, updateDomainData } = login.get(DomainRepo);
     super(login, {
       settings: getDomainsData,
       values: domainValues,

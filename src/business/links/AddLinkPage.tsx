@@ -8,7 +8,7 @@ import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { Business } from '../Business.ts';
 import { linkProperties, type Link } from './Link.ts';
-import { LinksUiStateManager } from './LinksRepo.ts';
+import { LinksRepo } from './LinksRepo.ts';
 import { isWebAddress, UrlField } from './UrlField.tsx';
 
 type Props = { business: Business; link?: Link; close: Close<Link> };
@@ -17,7 +17,7 @@ type Props = { business: Business; link?: Link; close: Close<Link> };
 export function AddLinkPage({ link, close }: Props) {
   useBaseState(ScreenConstants.MY_BIZ_ADD_LINK);
   const bloc = useBloc((login) => {
-    const { addLink, deleteLink } = login.get(LinksUiStateManager);
+    const { addLink, deleteLink } = login.get(LinksRepo);
     return new EditorBloc(login, {
       item: link,
       values: (item?: Link) => ({

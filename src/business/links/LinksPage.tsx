@@ -8,12 +8,12 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import type { Business } from '../Business.ts';
 import { linkProperties, type Link } from './Link.ts';
-import { LinksUiStateManager } from './LinksRepo.ts';
+import { LinksRepo } from './LinksRepo.ts';
 import { OpenLinkButton } from './OpenLinkButton.tsx';
 
 class LinksBloc extends ListBloc<Link, object> {
   constructor(login: LoginModule) {
-    const { getLinks, reorderLinks } = login.get(LinksUiStateManager);
+    const { getLinks, reorderLinks } = login.get(LinksRepo);
     super(new ListMainBloc({}), { kind: 'LINK', load: getLinks, reorder: (ids) => reorderLinks({ ids }) });
   }
 }

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -18,5 +17,3 @@ export class LinksRepo extends GraphQlSource {
     { ...done, selection: 'feature { title }' },
   );
 }
-
-export class LinksUiStateManager extends uiStatesOf(LinksRepo) {}

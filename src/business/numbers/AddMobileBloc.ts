@@ -4,7 +4,7 @@ import type { Checks } from '../../base/FormBloc.ts';
 import type { Mobile } from '../Mobile.ts';
 import { digitsOf, phoneChecks, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 import { CountryGraphQlEntityMapper } from '../places.ts';
-import { MobileUiStateManager } from './MobileRepo.ts';
+import { MobileRepo } from './MobileRepo.ts';
 
 /** The service doesn't say the id of a number's country. */
 const countryOf = ({ country, callingCode }: Mobile) =>
@@ -40,7 +40,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
     edited?: Mobile,
     checks: Checks<PhoneValues> = phoneChecks('common_validation_whatsapp_number'),
   ) {
-    const mobiles = login.get(MobileUiStateManager);
+    const mobiles = login.get(MobileRepo);
     super(login, {
       item: edited,
       refresh: mobiles.getMobilesDetails,

@@ -9,12 +9,12 @@ import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import type { Business } from '../Business.ts';
 import type { Mobile } from '../Mobile.ts';
-import { MobileUiStateManager } from './MobileRepo.ts';
+import { MobileRepo } from './MobileRepo.ts';
 import { NumberItemUpdateWidget } from './NumberItemUpdateWidget.tsx';
 
 class BizNumbersBloc extends ListBloc<Mobile, object> {
   constructor(login: LoginModule) {
-    const { getMobiles, reOrderNumber } = login.get(MobileUiStateManager);
+    const { getMobiles, reOrderNumber } = login.get(MobileRepo);
     super(new ListMainBloc({}), { kind: 'CONTACT_NUMBER', load: getMobiles, reorder: (ids) => reOrderNumber({ ids }) });
   }
 

@@ -1,5 +1,4 @@
 import { of, switchMap, type Observable } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -64,5 +63,3 @@ export class MobileRepo extends GraphQlSource {
   deleteMobile = this.sends('deleteCampaignMobile', { campaignId: 'Int!', id: 'Int' }, done);
   reOrderNumber = this.sends('reorderCampaignMobile', { campaignId: 'Int!', ids: '[Int]' }, doneWithObject);
 }
-
-export class MobileUiStateManager extends uiStatesOf(MobileRepo) {}

@@ -3,7 +3,7 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { passes, required } from '../../base/FormBloc.ts';
 import type { Media } from '../../common/Media.ts';
 import type { Business } from '../Business.ts';
-import { BusinessUiStateManager } from '../BusinessRepo.ts';
+import { BusinessRepo } from '../BusinessRepo.ts';
 import type { Mobile } from '../Mobile.ts';
 import { languageOf, type Country, type Timezone } from '../places.ts';
 
@@ -38,7 +38,7 @@ const valuesOf = (business: Business): BusinessValues => ({
 /** Changes the profile of the current business. A business that is being created also needs a web address and a number. */
 export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
   constructor(login: LoginModule, business: Business, isCreateMode: boolean) {
-    const businesses = login.get(BusinessUiStateManager);
+    const businesses = login.get(BusinessRepo);
     super(login, {
       item: business,
       load: isCreateMode ? undefined : () => businesses.getCampaignInfo({ useCache: false }),

@@ -9,13 +9,13 @@ import { useListen } from '../../toolkit/streams.ts';
 import { CustomSwitch } from '../../widget/toggles.tsx';
 import type { Mobile } from '../Mobile.ts';
 import { AddMobileDialog } from '../numbers/AddMobileDialog.tsx';
-import { MobileUiStateManager } from '../numbers/MobileRepo.ts';
+import { MobileRepo } from '../numbers/MobileRepo.ts';
 import type { BusinessValues } from './AddBusinessMainBloc.ts';
 
 /** The numbers of a new business, each shown to customers or not. They are saved at once, and not with the form. */
 export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
   const { translate, showDialog, showSnackBar } = useBaseState();
-  const { saveMobile } = useShared(MobileUiStateManager);
+  const { saveMobile } = useShared(MobileRepo);
   const { value, onChanged } = useField(form, 'mobiles');
   const current = () => form.values.value.mobiles;
   const status = useShared(SharedChanges).of<Mobile>('numbers', saveMobile);

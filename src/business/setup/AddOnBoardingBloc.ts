@@ -1,11 +1,12 @@
-import { distinctUntilChanged, map, merge, skip, takeWhile } from 'rxjs';
+import { distinctUntilChanged, map, merge, skip, take } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
+import { AppException } from '../../base/AppException.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import type { Business } from '../Business.ts';
 import type { CreateBusinessRequest } from '../BusinessGraphQlSource.ts';
-import { BusinessUiStateManager } from '../BusinessRepo.ts';
+import { BusinessRepo } from '../BusinessRepo.ts';
 
 /** What a new owner is asked about the business, on two pages. */
 type SetupValues = Omit<CreateBusinessRequest, 'id'>;
@@ -29,7 +30,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
       },
       { name: required('business_validation_name') },
     );
-    const { createBusiness } = login.get(BusinessUiStateManager);
+    const { createBusiness } = login.get(BusinessRepo);
     const create = (values: SetupValues) => createBusiness({ id, ...values });
     // New pictures are left to the second page: there, one that can't be sent can be taken off.
     this.creating = this.sends(
@@ -49,10 +50,11 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
       distinctUntilChanged((before, now) => before.logo === now.logo && before.cover === now.cover),
       skip(1),
     );
-    const withoutAWord = { state: 'error' as const, error: '', fields: {} };
-    const stopped = merge(changed, this.creating.states).pipe(map(() => withoutAWord));
-    this.finishing = this.sends((values) =>
-      merge(create(values), stopped).pipe(takeWhile(({ state }) => state === 'loading', true)),
+    const stopped = merge(changed, this.creating.states).pipe(
+      map((): never => {
+        throw new AppException(''); // without a word
+      }),
     );
+    this.finishing = this.sends((values) => merge(create(values), stopped).pipe(take(1)));
   }
 }

@@ -10,7 +10,7 @@ import type { Business } from '../Business.ts';
 import { isWebAddress, UrlField } from '../links/UrlField.tsx';
 import { PlatformIcon } from './PlatformIcon.tsx';
 import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
-import { SocialLinksUiStateManager } from './SocialLinksRepo.ts';
+import { SocialLinksRepo } from './SocialLinksRepo.ts';
 
 type Props = { business: Business; socialLink?: SocialLink; close: Close<SocialLink> };
 
@@ -20,7 +20,7 @@ const platforms = Object.keys(socialPlatforms);
 export function AddSocialLinkPage({ socialLink, close }: Props) {
   useBaseState(ScreenConstants.MY_BIZ_ADD_SOCIAL_LINK);
   const bloc = useBloc((login) => {
-    const { addSocialLink, deleteSocialLink } = login.get(SocialLinksUiStateManager);
+    const { addSocialLink, deleteSocialLink } = login.get(SocialLinksRepo);
     return new EditorBloc(login, {
       item: socialLink,
       values: (item?: SocialLink) => ({ platform: item?.platform ?? '', url: item?.url ?? '' }),

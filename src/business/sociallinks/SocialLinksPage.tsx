@@ -12,11 +12,11 @@ import type { Business } from '../Business.ts';
 import { OpenLinkButton } from '../links/OpenLinkButton.tsx';
 import { PlatformIcon } from './PlatformIcon.tsx';
 import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
-import { SocialLinksUiStateManager } from './SocialLinksRepo.ts';
+import { SocialLinksRepo } from './SocialLinksRepo.ts';
 
 class SocialLinksBloc extends ListBloc<SocialLink, object> {
   constructor(login: LoginModule) {
-    const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksUiStateManager);
+    const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksRepo);
     super(new ListMainBloc({}), {
       kind: 'SOCIAL_LINK',
       load: getSocialLinks,

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -18,5 +17,3 @@ export class SocialLinksRepo extends GraphQlSource {
     { ...done, selection: 'feature { title }' },
   );
 }
-
-export class SocialLinksUiStateManager extends uiStatesOf(SocialLinksRepo) {}

@@ -1,9 +1,8 @@
 import { BehaviorSubject, forkJoin } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { uiStates } from '../../base/BaseUiState.ts';
 import { durationOf } from '../../store/dashboard/DashboardRepo.ts';
 import { PeriodBloc } from '../../store/dashboard/PeriodBloc.ts';
-import { CRMDashboardRepo, CRMDashboardUiStateManager } from './CRMDashboardRepo.ts';
+import { CRMDashboardRepo } from './CRMDashboardRepo.ts';
 
 /** How the work with customers goes. The lists of what is used most don't belong to the period. */
 export class CRMDashboardBloc extends PeriodBloc {
@@ -18,10 +17,10 @@ export class CRMDashboardBloc extends PeriodBloc {
   constructor(login: LoginModule) {
     super(login);
     const { getCounters } = login.get(CRMDashboardRepo);
-    const manager = login.get(CRMDashboardUiStateManager);
+    const manager = login.get(CRMDashboardRepo);
     // The code of the charts comes while the service answers.
-    this.counters = this.loadsFor(
-      uiStates((dates) => forkJoin([getCounters({ duration: durationOf(dates) }), import('./charts.tsx')])),
+    this.counters = this.loadsFor((dates) =>
+      forkJoin([getCounters({ duration: durationOf(dates) }), import('./charts.tsx')]),
     );
     this.priorities = this.loadsFor((dates) =>
       manager.getTicketPriorities({

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { list, mapper, needed, number, numberText, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { DURATION } from '../../store/dashboard/DashboardRepo.ts';
@@ -39,5 +38,3 @@ export class CRMDashboardRepo extends GraphQlSource {
   topContactTags = this.asks('topContactTags', OF_BUSINESS, CrmChartGraphQlEntity);
   topFunnels = this.asks('topFunnels', OF_BUSINESS, CrmChartGraphQlEntity);
 }
-
-export class CRMDashboardUiStateManager extends uiStatesOf(CRMDashboardRepo) {}

@@ -7,11 +7,11 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
 import { archivable, EditorView } from '../../widget/EditorView.tsx';
 import type { Funnel } from './Funnel.ts';
-import { FunnelUiStateManager } from './FunnelRepo.ts';
+import { FunnelRepo } from './FunnelRepo.ts';
 
 class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
   constructor(login: LoginModule, funnel?: Funnel) {
-    const funnels = login.get(FunnelUiStateManager);
+    const funnels = login.get(FunnelRepo);
     super(login, {
       item: funnel,
       values: coloredValues,

@@ -15,11 +15,11 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import type { RowActions } from '../../widget/ListView.tsx';
 import { AddFunnelPage } from './AddFunnelPage.tsx';
 import type { Funnel } from './Funnel.ts';
-import { FunnelUiStateManager } from './FunnelRepo.ts';
+import { FunnelRepo } from './FunnelRepo.ts';
 
 class FunnelsBloc extends ListBloc<Funnel, ArchiveFilter> {
   constructor(login: LoginModule) {
-    const funnels = login.get(FunnelUiStateManager);
+    const funnels = login.get(FunnelRepo);
     super(new ListMainBloc(notArchived), {
       kind: 'FUNNEL',
       load: funnels.getFunnels,

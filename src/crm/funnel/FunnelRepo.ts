@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -18,5 +17,3 @@ export class FunnelRepo extends GraphQlSource {
   moveFunnel = this.sends('moveFunnel', { campaignId: 'Int!', id: 'Int', action: 'String' }, done);
   reorderFunnel = this.sends('reorderFunnel', { campaignId: 'Int!', ids: '[Int]' }, doneWithObject);
 }
-
-export class FunnelUiStateManager extends uiStatesOf(FunnelRepo) {}

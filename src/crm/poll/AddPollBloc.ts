@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { PollGraphQlEntityMapper, type Poll } from './Poll.ts';
-import { PollUiStateManager } from './PollRepo.ts';
+import { PollRepo } from './PollRepo.ts';
 
 /** A poll that exists keeps its question, its options and how often one may vote. */
 const valuesOf = (note: string) => (poll?: Poll) => ({
@@ -21,7 +21,7 @@ export const isMissing = (option: string | null) => option !== null && !option.t
 export class AddPollBloc extends EditorBloc<Poll, ReturnType<ReturnType<typeof valuesOf>>> {
   /** A new poll starts with this note for its voters. */
   constructor(login: LoginModule, { id, note = '' }: { id?: string; note?: string }) {
-    const polls = login.get(PollUiStateManager);
+    const polls = login.get(PollRepo);
     super(login, {
       item: id ? PollGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
       load: (poll) => polls.getPollDetail({ id: poll.id }),

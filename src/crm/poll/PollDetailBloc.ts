@@ -3,7 +3,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { AppliedPollVoterFilter, Poll } from './Poll.ts';
-import { PollUiStateManager } from './PollRepo.ts';
+import { PollRepo } from './PollRepo.ts';
 
 /** What the tabs of a poll and the app bar above them share. */
 export class PollDetailBloc extends BaseBloc {
@@ -15,7 +15,7 @@ export class PollDetailBloc extends BaseBloc {
 
   constructor(login: LoginModule, id: string) {
     super();
-    const polls = login.get(PollUiStateManager);
+    const polls = login.get(PollRepo);
     this.details = this.keeps(
       () => polls.getPollDetail({ id }),
       (poll) => this.poll.next(poll),

@@ -18,12 +18,12 @@ import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import { AddPollPage } from './AddPollPage.tsx';
 import { noPollFilter, pollFilterChoices, type AppliedPollFilter, type Poll } from './Poll.ts';
-import { PollUiStateManager } from './PollRepo.ts';
+import { PollRepo } from './PollRepo.ts';
 import { PrivacyMark } from './PrivacyMark.tsx';
 
 class PollBloc extends ListBloc<Poll, AppliedPollFilter> {
   constructor(login: LoginModule) {
-    const polls = login.get(PollUiStateManager);
+    const polls = login.get(PollRepo);
     super(new ListMainBloc(noPollFilter), {
       kind: 'POLL',
       load: polls.getPolls,

@@ -1,5 +1,4 @@
 import { switchMap } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { placeOf, type ListRequest } from '../../base/ListBloc.ts';
 import { done, needed, number, pagedRecord, record } from '../../base/records.ts';
 import type { CSContact } from '../../common/CSContact.ts';
@@ -110,5 +109,3 @@ export class PollRepo extends GraphQlSource {
     };
   }
 }
-
-export class PollUiStateManager extends uiStatesOf(PollRepo) {}

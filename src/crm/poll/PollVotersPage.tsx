@@ -11,13 +11,13 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import type { AppliedPollVoterFilter, PollVoters } from './Poll.ts';
-import { PollUiStateManager } from './PollRepo.ts';
+import { PollRepo } from './PollRepo.ts';
 
 type Props = { pollId: string; filter: ListMainBloc<AppliedPollVoterFilter> };
 
 class PollVotersBloc extends ListBloc<PollVoters, AppliedPollVoterFilter> {
   constructor(login: LoginModule, { pollId, filter }: Props) {
-    const { getPollVoters } = login.get(PollUiStateManager);
+    const { getPollVoters } = login.get(PollRepo);
     /** The names in the address book are shown when the user allows it. */
     let permission: Promise<unknown> | undefined;
     super(filter, {

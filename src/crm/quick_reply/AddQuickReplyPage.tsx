@@ -11,11 +11,11 @@ import { archivable, EditorTab } from '../../widget/EditorView.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import type { QuickReply } from './QuickReply.ts';
 import { QuickReplyMediaWidget } from './QuickReplyMediaWidget.tsx';
-import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
+import { QuickReplyRepo } from './QuickReplyRepo.ts';
 
 class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: string }> {
   constructor(login: LoginModule, quickReply?: QuickReply) {
-    const replies = login.get(QuickReplyUiStateManager);
+    const replies = login.get(QuickReplyRepo);
     super(login, {
       item: quickReply,
       values: (item) => ({ name: item?.name ?? '', message: item?.message ?? '' }),

@@ -26,11 +26,11 @@ import { ImageChooserDialog } from '../../widget/usePicture.tsx';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import type { QuickReply } from './QuickReply.ts';
 import { QuickReplyFiles } from './QuickReplyFiles.ts';
-import { QuickReplyRepo, QuickReplyUiStateManager } from './QuickReplyRepo.ts';
+import { QuickReplyRepo } from './QuickReplyRepo.ts';
 
 class QuickReplayImagesBloc extends ListBloc<Media, object> {
   constructor(login: LoginModule, quickReplyId: string) {
-    const { getQuickReplyImages } = login.get(QuickReplyUiStateManager);
+    const { getQuickReplyImages } = login.get(QuickReplyRepo);
     super(new ListMainBloc({}), { load: (request) => getQuickReplyImages({ quickReplyId, ...request }) });
   }
 }

@@ -6,7 +6,7 @@ import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
 import { useAction, useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { uiStates, useUiState } from '../../base/BaseUiState.ts';
+import { useUiState } from '../../base/BaseUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -26,14 +26,14 @@ import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import { fetchFiles } from './fetchFiles.ts';
 import type { QuickReply } from './QuickReply.ts';
 import { QuickReplyFiles } from './QuickReplyFiles.ts';
-import { QuickReplyUiStateManager } from './QuickReplyRepo.ts';
+import { QuickReplyRepo } from './QuickReplyRepo.ts';
 
 class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
   readonly fetching;
   readonly #left = new Subject<void>();
 
   constructor(login: LoginModule) {
-    const replies = login.get(QuickReplyUiStateManager);
+    const replies = login.get(QuickReplyRepo);
     super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
       kind: 'QUICK_REPLY',
       load: ({ filters, ...request }) =>
@@ -42,7 +42,7 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
     });
     // What is fetched for nobody could take the place of the files that are shared next.
     const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));
-    this.fetching = this.does(uiStates(fetch));
+    this.fetching = this.does(fetch);
   }
 
   override dispose() {
@@ -101,7 +101,7 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
 
 /** Deletes the ticked messages. */
 function QuickReplyBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<boolean> }) {
-  const { batchDeleteQuickReply } = useShared(QuickReplyUiStateManager);
+  const { batchDeleteQuickReply } = useShared(QuickReplyRepo);
   const deleting = useAction(() => batchDeleteQuickReply({ ids }));
   return (
     <BulkSheet

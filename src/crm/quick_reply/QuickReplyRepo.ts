@@ -1,5 +1,4 @@
 import { switchMap } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, doneWithObject, mapper, needed, pagedRecord, readableList, record } from '../../base/records.ts';
 import { MediaGraphqlShareEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -55,8 +54,6 @@ export class QuickReplyRepo extends GraphQlSource {
     this.#addFile({ replyId, input: { media: entryOf(file) } });
   deleteQuickReplayMedia = this.#media.deletePicture;
 }
-
-export class QuickReplyUiStateManager extends uiStatesOf(QuickReplyRepo) {}
 
 /** Under which field and file name the service takes the most usual types. */
 const usual: Partial<Record<string, [field: string, name: string]>> = {

@@ -3,7 +3,7 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { formatUtcDate } from '../../toolkit/formats.ts';
 import { ReminderGraphQlEntityMapper, type Reminder } from './Reminder.ts';
-import { ReminderUiStateManager } from './ReminderRepo.ts';
+import { ReminderRepo } from './ReminderRepo.ts';
 
 const reminderValues = (reminder?: Reminder) => ({
   contact: reminder?.contact ?? null,
@@ -14,7 +14,7 @@ const reminderValues = (reminder?: Reminder) => ({
 
 export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof reminderValues>> {
   constructor(login: LoginModule, id?: string) {
-    const reminders = login.get(ReminderUiStateManager);
+    const reminders = login.get(ReminderRepo);
     super(login, {
       item: id ? ReminderGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
       load: (reminder) => reminders.getReminderDetail({ id: reminder.id, notificationId: '' }),

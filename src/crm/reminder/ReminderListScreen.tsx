@@ -13,11 +13,11 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView, type RowActions } from '../../widget/ListView.tsx';
 import { AddReminderPage } from './AddReminderPage.tsx';
 import type { Reminder } from './Reminder.ts';
-import { ReminderUiStateManager } from './ReminderRepo.ts';
+import { ReminderRepo } from './ReminderRepo.ts';
 
 class ReminderListBloc extends ListBloc<Reminder, object> {
   constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderUiStateManager).getReminders });
+    super(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderRepo).getReminders });
   }
 }
 

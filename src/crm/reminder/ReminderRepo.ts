@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -23,5 +22,3 @@ export class ReminderRepo extends GraphQlSource {
   );
   deleteReminder = this.sends('deleteReminder', { campaignId: 'Int!', id: 'Int!' }, done);
 }
-
-export class ReminderUiStateManager extends uiStatesOf(ReminderRepo) {}

@@ -7,11 +7,11 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
 import { archivable, EditorView } from '../../widget/EditorView.tsx';
 import type { Tag, TagKind } from './Tag.ts';
-import { TagUiStateManager } from './TagRepo.ts';
+import { TagRepo } from './TagRepo.ts';
 
 class AddTagBloc extends EditorBloc<Tag, Colored> {
   constructor(login: LoginModule, { type, event }: TagKind, tag?: Tag) {
-    const tags = login.get(TagUiStateManager);
+    const tags = login.get(TagRepo);
     super(login, {
       item: tag,
       values: coloredValues,

@@ -11,11 +11,11 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView, type RowActions } from '../../widget/ListView.tsx';
 import { AddTagPage } from './AddTagPage.tsx';
 import { tagKinds, type Tag, type TagKind } from './Tag.ts';
-import { TagUiStateManager } from './TagRepo.ts';
+import { TagRepo } from './TagRepo.ts';
 
 class TagBloc extends ListBloc<Tag, ArchiveFilter> {
   constructor(login: LoginModule, { type }: TagKind, mainBloc: ListMainBloc<ArchiveFilter>) {
-    const tags = login.get(TagUiStateManager);
+    const tags = login.get(TagRepo);
     super(mainBloc, {
       kind: 'TAG',
       load: (request) => tags.getTags({ ...request, type }),

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -20,5 +19,3 @@ export class TagRepo extends GraphQlSource {
   moveTag = this.sends('deleteTag', { campaignId: 'Int!', id: 'Int', action: 'String' }, done);
   reorderTag = this.sends('reorderTag', { campaignId: 'Int!', ids: '[Int]', type: 'Int' }, TagGraphQlResponse);
 }
-
-export class TagUiStateManager extends uiStatesOf(TagRepo) {}

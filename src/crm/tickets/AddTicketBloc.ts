@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { dueDateText, dueTime, TicketsGraphQlEntityMapper, type Tickets } from './Tickets.ts';
-import { TicketsUiStateManager } from './TicketsRepo.ts';
+import { TicketsRepo } from './TicketsRepo.ts';
 
 const ticketValues = (ticket?: Tickets) => ({
   contact: ticket?.contact ?? null,
@@ -15,7 +15,7 @@ const ticketValues = (ticket?: Tickets) => ({
 
 export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketValues>> {
   constructor(login: LoginModule, id?: string) {
-    const tickets = login.get(TicketsUiStateManager);
+    const tickets = login.get(TicketsRepo);
     super(login, {
       item: id ? TicketsGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
       load: (ticket) => tickets.getTicketDetail({ id: ticket.id }),

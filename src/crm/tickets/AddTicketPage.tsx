@@ -9,7 +9,7 @@ import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
-import { TicketUiStateManager } from '../tickets_status/TicketStatusRepo.ts';
+import { TicketStatusRepo } from '../tickets_status/TicketStatusRepo.ts';
 import { AddTicketBloc } from './AddTicketBloc.ts';
 import { PriorityField } from './TicketPriority.tsx';
 import type { Tickets } from './Tickets.ts';
@@ -32,7 +32,7 @@ function TicketEditor({ ticket, ticketId, close }: Props) {
   useBaseState(ScreenConstants.CRM_ADD_TICKETS_PAGE);
   const id = ticket?.id ?? ticketId;
   const bloc = useBloc((login) => new AddTicketBloc(login, id));
-  const statuses = useLoaded((login) => login.get(TicketUiStateManager).getTicketsStatus());
+  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus());
   const hasContact = useStream(
     bloc.details.state,
     (details) => details.state === 'completed' && !!details.data?.contact,

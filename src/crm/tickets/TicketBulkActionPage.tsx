@@ -6,9 +6,9 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import type { TicketStatus } from '../tickets_status/TicketStatus.ts';
 import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
-import { TicketUiStateManager } from '../tickets_status/TicketStatusRepo.ts';
+import { TicketStatusRepo } from '../tickets_status/TicketStatusRepo.ts';
 import { PriorityField } from './TicketPriority.tsx';
-import { TicketsUiStateManager } from './TicketsRepo.ts';
+import { TicketsRepo } from './TicketsRepo.ts';
 
 /** What is chosen for the ticked tickets: a priority or a status. */
 export type BulkChange = { priority: string; status: TicketStatus | null };
@@ -18,7 +18,7 @@ class TicketBulkBloc extends FormBloc<BulkChange> {
 
   constructor(login: LoginModule, last: { current: BulkChange }) {
     super(last.current);
-    const tickets = login.get(TicketsUiStateManager);
+    const tickets = login.get(TicketsRepo);
     this.changing = this.does((ids) => {
       const { priority, status } = this.values.value;
       if (status) return tickets.updateTicketStatusBatch({ ids, input: { statusId: status.id } });
@@ -44,7 +44,7 @@ type Props = {
 /** Gives all ticked tickets the same priority or status. */
 export function TicketBulkActionPage({ ids, last, close }: Props) {
   const bloc = useBloc((login) => new TicketBulkBloc(login, last));
-  const statuses = useLoaded((login) => login.get(TicketUiStateManager).getTicketsStatus(15));
+  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus(15));
   const updated = () => {
     const { priority, status } = bloc.values.value;
     return status ? { status } : { priority };

@@ -10,13 +10,13 @@ import { CustomDateField } from '../../widget/CustomDateField.tsx';
 import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';
 import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
-import { TicketUiStateManager } from '../tickets_status/TicketStatusRepo.ts';
+import { TicketStatusRepo } from '../tickets_status/TicketStatusRepo.ts';
 import { PriorityField } from './TicketPriority.tsx';
 import type { AppliedTicketFilter } from './Tickets.ts';
 
 /** Finds tickets by their priority, their status and the days on which they are due. */
 export function TicketFilterPage(props: FilterProps<AppliedTicketFilter>) {
-  const statuses = useLoaded((login) => login.get(TicketUiStateManager).getTicketsStatus());
+  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus());
   return (
     <FilterSheet {...props}>
       {(form) => (

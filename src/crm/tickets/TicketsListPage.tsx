@@ -11,11 +11,11 @@ import { TicketBulkActionPage, type BulkChange } from './TicketBulkActionPage.ts
 import { TicketFilterPage } from './TicketFilterPage.tsx';
 import { noTicketFilter, type AppliedTicketFilter, type Tickets } from './Tickets.ts';
 import { TicketsListItemWidget } from './TicketsListItemWidget.tsx';
-import { TicketsUiStateManager } from './TicketsRepo.ts';
+import { TicketsRepo } from './TicketsRepo.ts';
 
 class TicketsListBloc extends ListBloc<Tickets, AppliedTicketFilter> {
   constructor(login: LoginModule) {
-    const { getTickets } = login.get(TicketsUiStateManager);
+    const { getTickets } = login.get(TicketsRepo);
     super(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), { kind: 'TICKET', load: getTickets });
   }
 }

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ListRequest } from '../../base/ListBloc.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -56,7 +55,5 @@ export class TicketsRepo extends GraphQlSource {
     done,
   );
 }
-
-export class TicketsUiStateManager extends uiStatesOf(TicketsRepo) {}
 
 const toSeconds = (date: Date | null) => Math.floor((date?.getTime() ?? 0) / 1000);

@@ -7,11 +7,11 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../../widget/BadgeColor.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { TicketStatus } from './TicketStatus.ts';
-import { TicketUiStateManager } from './TicketStatusRepo.ts';
+import { TicketStatusRepo } from './TicketStatusRepo.ts';
 
 class AddTicketStatusBloc extends EditorBloc<TicketStatus, Colored> {
   constructor(login: LoginModule, status?: TicketStatus) {
-    const statuses = login.get(TicketUiStateManager);
+    const statuses = login.get(TicketStatusRepo);
     super(login, {
       item: status,
       values: coloredValues,

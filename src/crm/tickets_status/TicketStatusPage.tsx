@@ -8,12 +8,12 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { AddTicketStatusPage } from './AddTicketStatusPage.tsx';
 import type { TicketStatus } from './TicketStatus.ts';
-import { TicketUiStateManager } from './TicketStatusRepo.ts';
+import { TicketStatusRepo } from './TicketStatusRepo.ts';
 import { StatusDot } from './TicketsStatusWidget.tsx';
 
 class TicketStatusBloc extends ListBloc<TicketStatus, object> {
   constructor(login: LoginModule) {
-    const statuses = login.get(TicketUiStateManager);
+    const statuses = login.get(TicketStatusRepo);
     super(new ListMainBloc({}), {
       kind: 'TICKET_STATUS',
       load: statuses.getTicketStatus,

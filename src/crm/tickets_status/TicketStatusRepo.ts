@@ -1,5 +1,4 @@
 import { map } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -22,5 +21,3 @@ export class TicketStatusRepo extends GraphQlSource {
   deleteTicketStatus = this.sends('deleteTicketStatus', { campaignId: 'Int!', id: 'Int' }, done);
   reOrderTicketStatus = this.sends('reorderTicketStatus', { campaignId: 'Int!', ids: '[Int]' }, done);
 }
-
-export class TicketUiStateManager extends uiStatesOf(TicketStatusRepo) {}

@@ -1,12 +1,12 @@
 import { fromEvent, lastValueFrom, merge, startWith, Subject, type Subscription } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { LoginSingleton } from '../../base/AppModule.ts';
-import type { BaseUiState } from '../../base/BaseUiState.ts';
+import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
 import type { Bought, Purchase } from '../../phone/Phone.ts';
 import { SessionRepo } from '../../session/SessionRepo.ts';
 import { cameToFront } from '../../toolkit/streams.ts';
-import { UserUiStateManager } from '../../user/UserRepo.ts';
-import { CreditUiStateManager, type Credit } from './CreditRepo.ts';
+import { UserRepo } from '../../user/UserRepo.ts';
+import { CreditRepo, type Credit } from './CreditRepo.ts';
 
 /**
  * Sees to it that every pack of credits that was paid in the phone's store is credited, once: the service is told of a
@@ -17,8 +17,8 @@ export class CreditPurchases extends LoginSingleton {
   readonly ends = new Subject<BaseUiState<true>>();
   readonly #store = this.login.app.config.phone.store;
   readonly #analytics = this.login.app.get(AnalyticsHelper);
-  readonly #credits = this.login.get(CreditUiStateManager);
-  readonly #users = this.login.get(UserUiStateManager);
+  readonly #credits = this.login.get(CreditRepo);
+  readonly #users = this.login.get(UserRepo);
   /** How far the purchases have come, by their tokens. */
   readonly #reports = new Map<string, 'running' | 'refused' | 'accepted'>();
   /** The packs that the user wanted to buy since the start, by their ids in the store. */
@@ -48,10 +48,9 @@ export class CreditPurchases extends LoginSingleton {
   }
 
   async #buy(productId: string): Promise<Bought['state']> {
-    const packs = lastValueFrom(this.#credits.getCredits({}));
+    const packs = lastValueFrom(this.#credits.getCredits({})).catch(() => []);
     if (!(await this.#store.sells(productId))) return 'error';
-    const found = await packs;
-    const pack = found.state === 'completed' && found.data.find((other) => other.productId === productId);
+    const pack = (await packs).find((other) => other.productId === productId);
     const buyer = await this.#buyer();
     if (!pack || !buyer) return 'error';
 
@@ -83,7 +82,7 @@ export class CreditPurchases extends LoginSingleton {
     if (before !== 'accepted') {
       this.#reports.set(token, 'running');
       const receipt = { purchaseToken: token, productId, orderId };
-      const end = await lastValueFrom(this.#credits.verifyCreditReceiptAndroid(receipt));
+      const end = await lastValueFrom(uiStates(this.#credits.verifyCreditReceiptAndroid)(receipt));
       this.#reports.set(token, end.state === 'completed' ? 'accepted' : 'refused');
       if (end.state === 'completed') this.#users.getUserFullData({ useCache: false }).subscribe();
       this.ends.next(end);

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, list, mapper, number, numberText, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 
@@ -21,5 +20,3 @@ export class CreditRepo extends GraphQlSource {
     done,
   );
 }
-
-export class CreditUiStateManager extends uiStatesOf(CreditRepo) {}

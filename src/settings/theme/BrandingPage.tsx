@@ -3,13 +3,13 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
-import { ThemeUiStateManager } from './ThemeRepo.ts';
+import { ThemeRepo } from './ThemeRepo.ts';
 
 /** Whether the store shows with what it is made. */
 export function BrandingPage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
-    const { getStoreThemeBranding, setBrandingSetting } = login.get(ThemeUiStateManager);
+    const { getStoreThemeBranding, setBrandingSetting } = login.get(ThemeRepo);
     return new EditorBloc(login, {
       settings: () => getStoreThemeBranding(store),
       values: (theme) => ({ castovaBranding: !!theme?.castovaBranding }),

@@ -10,7 +10,7 @@ import { EditorTab } from '../../widget/EditorView.tsx';
 import { FormWidgetShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import { WebViewPage } from '../../widget/WebViewPage.tsx';
-import { ThemeUiStateManager, type StoreThemeSetting } from './ThemeRepo.ts';
+import { ThemeRepo, type StoreThemeSetting } from './ThemeRepo.ts';
 
 type Fonts = Pick<StoreThemeSetting, 'displayFont' | 'bodyFont'>;
 
@@ -20,7 +20,7 @@ class ThemeFontBloc extends EditorBloc<Fonts, Fonts, StoreThemeSetting> {
 
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getStoreThemeFont, addStoreThemeFont, getGoogleFont } = login.get(ThemeUiStateManager);
+    const { getStoreThemeFont, addStoreThemeFont, getGoogleFont } = login.get(ThemeRepo);
     super(login, {
       settings: () => getStoreThemeFont(store),
       // Without a font for the headings, none is shown as chosen.

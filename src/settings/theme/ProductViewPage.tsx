@@ -3,7 +3,7 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
-import { ThemeUiStateManager } from './ThemeRepo.ts';
+import { ThemeRepo } from './ThemeRepo.ts';
 
 /** The ways to list products, as the service knows them, each with its name. */
 const views: Readonly<Record<string, string>> = { list: 'List View', compact: 'Compact View', grid: 'Grid View' };
@@ -12,7 +12,7 @@ const views: Readonly<Record<string, string>> = { list: 'List View', compact: 'C
 export function ProductViewPage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
-    const { getStoreThemeProductView, setProductViewSetting } = login.get(ThemeUiStateManager);
+    const { getStoreThemeProductView, setProductViewSetting } = login.get(ThemeRepo);
     return new EditorBloc(login, {
       settings: () => getStoreThemeProductView(store),
       values: (theme) => ({ defaultProductsView: theme?.defaultProductsView ?? '' }),

@@ -1,5 +1,4 @@
 import { defer, map } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { loadJson } from '../../base/loadJson.ts';
 import { flag, list, mapper, needed, numberText, part, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -50,5 +49,3 @@ export class ThemeRepo extends GraphQlSource {
       map((answer) => ApiFontResponse.fromJson(answer).items),
     );
 }
-
-export class ThemeUiStateManager extends uiStatesOf(ThemeRepo) {}

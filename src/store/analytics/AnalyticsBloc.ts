@@ -3,7 +3,7 @@ import { BaseBloc } from '../../base/BaseBloc.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
 import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
 import { cameToFront } from '../../toolkit/streams.ts';
-import { DashboardUiStateManager } from '../dashboard/DashboardRepo.ts';
+import { DashboardRepo } from '../dashboard/DashboardRepo.ts';
 import { OrderRepo } from '../order/OrderRepo.ts';
 import type { StoreData } from '../Store.ts';
 
@@ -14,7 +14,7 @@ export class AnalyticsBloc extends BaseBloc {
   constructor(login: LoginModule, storeData: StoreData) {
     super();
     const { app } = login;
-    const { getStoreAnalytics } = login.get(DashboardUiStateManager);
+    const { getStoreAnalytics } = login.get(DashboardRepo);
     const thisMonth = () => getDateTimesFor('this_month', app.config.now());
     this.dashboard = this.keeps(
       () => getStoreAnalytics(storeData, thisMonth()),

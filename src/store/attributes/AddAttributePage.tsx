@@ -17,7 +17,7 @@ import { SortIconWidget } from '../../widget/SortIconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { AttributeDetails, ProductAttributePresets } from './Attribute.ts';
-import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
+import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 import { StoreProductAttributeOptionsPage } from './StoreProductAttributeOptionsPage.tsx';
 
 /** How customers choose an option. */
@@ -32,7 +32,7 @@ type Values = { name: string; uiElement: string };
 class AddCustomiseAttributeDetailBloc extends EditorBloc<AttributeDetails, Values> {
   constructor(login: LoginModule, { storeData, attribute, preset }: Props) {
     const store = storeVariables(storeData);
-    const { upsertProductAttribute, moveAttribute } = login.get(StoreProductAttributesUiStateManager);
+    const { upsertProductAttribute, moveAttribute } = login.get(ProductAttributesRepo);
     super(login, {
       item: attribute,
       values: (edited = attribute) => ({

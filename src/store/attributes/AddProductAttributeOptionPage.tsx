@@ -17,7 +17,7 @@ import { ErrorText } from '../../widget/fields.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { AttributeDetails, AttributeOption } from './Attribute.ts';
 import { optionColor } from './OptionColor.tsx';
-import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
+import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 
 /** The usual colours, as they are stored. */
 const palette = {
@@ -55,7 +55,7 @@ type Props = {
 class AddAttributeOptionBloc extends EditorBloc<AttributeOption, Values> {
   constructor(login: LoginModule, { storeData, attribute, option }: Props) {
     const scope = { ...storeVariables(storeData), attributeId: attribute.id };
-    const { addProductAttributeOption, deleteProductAttributeOption } = login.get(StoreProductAttributesUiStateManager);
+    const { addProductAttributeOption, deleteProductAttributeOption } = login.get(ProductAttributesRepo);
     const isColor = attribute.uiElement === 'color-palette';
     super(login, {
       item: option,

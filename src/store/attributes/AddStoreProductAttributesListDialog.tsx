@@ -13,7 +13,7 @@ import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import type { StoreData } from '../Store.ts';
 import { AddAttributePage } from './AddAttributePage.tsx';
 import type { AttributeDetails, ProductAttributePresets } from './Attribute.ts';
-import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
+import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 
 type Props = { storeData: StoreData; close: Close<AttributeDetails> };
 
@@ -24,7 +24,7 @@ export function AddStoreProductAttributesListDialog({ storeData, close }: Props)
     className: 'AddStoreProductAttributes',
   });
   const { app } = useLogin();
-  const presets = useLoaded((login) => login.get(StoreProductAttributesUiStateManager).getProductAttributePresets());
+  const presets = useLoaded((login) => login.get(ProductAttributesRepo).getProductAttributePresets());
   const add = async (preset?: ProductAttributePresets) => {
     const added = await navigate(AddAttributePage, { storeData, preset });
     if (added) close(added);

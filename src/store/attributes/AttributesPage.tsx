@@ -11,11 +11,11 @@ import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAttributePage } from './AddAttributePage.tsx';
 import { AddStoreProductAttributesListDialog } from './AddStoreProductAttributesListDialog.tsx';
 import type { Attribute } from './Attribute.ts';
-import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
+import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 
 class AttributesBloc extends ListBloc<Attribute, object> {
   constructor(login: LoginModule, storeData: StoreData) {
-    const { getProductAttribute } = login.get(StoreProductAttributesUiStateManager);
+    const { getProductAttribute } = login.get(ProductAttributesRepo);
     super(new ListMainBloc({}), {
       kind: 'ATTRIBUTE',
       load: (request) => getProductAttribute({ ...storeVariables(storeData), ...request }),

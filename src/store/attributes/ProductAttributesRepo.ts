@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, list, mapper, needed, pagedRecord, part, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -35,5 +34,3 @@ export class ProductAttributesRepo extends GraphQlSource {
   deleteProductAttributeOption = this.sends('deleteProductAttributeOption', { ...ATTRIBUTE, id: 'Int!' }, done);
   reorderAttributeOption = this.sends('reorderProductAttributeOption', { ...ATTRIBUTE, ids: '[Int]' }, done);
 }
-
-export class StoreProductAttributesUiStateManager extends uiStatesOf(ProductAttributesRepo) {}

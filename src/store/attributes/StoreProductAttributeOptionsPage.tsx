@@ -9,14 +9,14 @@ import { storeVariables, type StoreData } from '../Store.ts';
 import { AddProductAttributeOptionPage } from './AddProductAttributeOptionPage.tsx';
 import type { AttributeDetails, AttributeOption } from './Attribute.ts';
 import { OptionColor } from './OptionColor.tsx';
-import { StoreProductAttributesUiStateManager } from './ProductAttributesRepo.ts';
+import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 
 type Props = { storeData: StoreData; attribute: AttributeDetails; main: ListMainBloc<object> };
 
 class AttributeOptionsBloc extends ListBloc<AttributeOption, object> {
   constructor(login: LoginModule, { storeData, attribute, main }: Props) {
     const scope = { ...storeVariables(storeData), attributeId: attribute.id };
-    const { getProductAttributeOptions, reorderAttributeOption } = login.get(StoreProductAttributesUiStateManager);
+    const { getProductAttributeOptions, reorderAttributeOption } = login.get(ProductAttributesRepo);
     super(main, {
       kind: 'ATTRIBUTE_OPTION',
       load: (request) => getProductAttributeOptions({ ...scope, ...request }),

@@ -7,12 +7,12 @@ import { coloredChecks, ColoredFields, coloredValues, type Colored } from '../..
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { BadgesUiStateManager } from './BadgesRepo.ts';
+import { BadgesRepo } from './BadgesRepo.ts';
 import type { StoreBadges } from './StoreBadges.ts';
 
 class AddBadgeBloc extends EditorBloc<StoreBadges, Colored & { readonly status: string }> {
   constructor(login: LoginModule, storeData: StoreData, badge?: StoreBadges) {
-    const { addBadge, deleteBadge } = login.get(BadgesUiStateManager);
+    const { addBadge, deleteBadge } = login.get(BadgesRepo);
     super(login, {
       item: badge,
       values: (edited) => ({ ...coloredValues(edited), status: edited?.status || 'active' }),

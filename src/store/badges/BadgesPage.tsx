@@ -15,12 +15,12 @@ import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { CustomToggleButton } from '../../widget/toggles.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddBadgePage } from './AddBadgePage.tsx';
-import { BadgesUiStateManager } from './BadgesRepo.ts';
+import { BadgesRepo } from './BadgesRepo.ts';
 import { UNKNOWN_COLOR, type AppliedBadgeFilter, type StoreBadges } from './StoreBadges.ts';
 
 class BadgesBloc extends ListBloc<StoreBadges, AppliedBadgeFilter> {
   constructor(login: LoginModule, storeData: StoreData) {
-    const { getBadges, reorderBadge } = login.get(BadgesUiStateManager);
+    const { getBadges, reorderBadge } = login.get(BadgesRepo);
     super(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
       kind: 'BADGE',
       load: getBadges,

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord, total } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -18,5 +17,3 @@ export class BadgesRepo extends GraphQlSource {
   deleteBadge = this.sends('deleteTag', { campaignId: 'Int!', storeId: 'Int', id: 'Int!', action: '= "delete"' }, done);
   reorderBadge = this.sends('reorderTag', { campaignId: 'Int!', ids: '[Int]', storeId: 'Int' }, total);
 }
-
-export class BadgesUiStateManager extends uiStatesOf(BadgesRepo) {}

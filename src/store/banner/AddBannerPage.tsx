@@ -13,14 +13,14 @@ import { EditorView } from '../../widget/EditorView.tsx';
 import { ErrorText } from '../../widget/fields.tsx';
 import { usePicture } from '../../widget/usePicture.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { bannerProperties, BannerUiStateManager, type StoreBanner } from './BannerRepo.ts';
+import { bannerProperties, BannerRepo, type StoreBanner } from './BannerRepo.ts';
 
 type BannerValues = { media: Media | null; url: string };
 
 class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
   constructor(login: LoginModule, storeData: StoreData, banner?: StoreBanner) {
     const store = storeVariables(storeData);
-    const { addBanner, deleteStoreBanner } = login.get(BannerUiStateManager);
+    const { addBanner, deleteStoreBanner } = login.get(BannerRepo);
     super(login, {
       item: banner,
       values: (item) => ({ media: item?.media ?? null, url: item?.url ?? '' }),

@@ -12,12 +12,12 @@ import { CustomCardWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { BannerUiStateManager, type StoreBanner } from './BannerRepo.ts';
+import { BannerRepo, type StoreBanner } from './BannerRepo.ts';
 
 class BannerBloc extends ListBloc<StoreBanner, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getBanners, reorderBanners } = login.get(BannerUiStateManager);
+    const { getBanners, reorderBanners } = login.get(BannerRepo);
     const track = (ids: readonly number[]) => {
       const pictures = new Map(this.state.value.items.map(({ id, media }) => [id, media.thumbnail.size700x394]));
       const images = ids.map((id) => ({ id: String(id), image: pictures.get(String(id)) }));
@@ -26,7 +26,7 @@ class BannerBloc extends ListBloc<StoreBanner, object> {
     super(new ListMainBloc({}), {
       kind: 'STORE_BANNER',
       load: (request) => getBanners({ ...store, ...request }),
-      reorder: (ids) => reorderBanners({ ...store, ids }).pipe(tap(({ state }) => state === 'completed' && track(ids))),
+      reorder: (ids) => reorderBanners({ ...store, ids }).pipe(tap(() => track(ids))),
     });
   }
 }

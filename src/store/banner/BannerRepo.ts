@@ -1,5 +1,4 @@
 import { switchMap } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, numberText, pagedRecord, record, text } from '../../base/records.ts';
 import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -40,5 +39,3 @@ export class BannerRepo extends GraphQlSource {
   deleteStoreBanner = this.sends('deleteStoreBanner', { ...STORE, id: 'Int' }, done);
   reorderBanners = this.sends('reorderStoreBanner', { ...STORE, ids: '[Int]' }, done);
 }
-
-export class BannerUiStateManager extends uiStatesOf(BannerRepo) {}

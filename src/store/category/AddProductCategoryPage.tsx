@@ -11,7 +11,7 @@ import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PictureField } from '../../widget/PictureField.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { ProductCategoriesUiStateManager } from './ProductCategoriesRepo.ts';
+import { ProductCategoriesRepo } from './ProductCategoriesRepo.ts';
 import type { ProductCategory } from './ProductCategory.ts';
 
 type Values = { name: string; media: Media | null; status: string };
@@ -19,7 +19,7 @@ type Values = { name: string; media: Media | null; status: string };
 export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> {
   constructor(login: LoginModule, storeData: StoreData, category?: ProductCategory) {
     const store = storeVariables(storeData);
-    const { addProductCategory, moveProductCategory } = login.get(ProductCategoriesUiStateManager);
+    const { addProductCategory, moveProductCategory } = login.get(ProductCategoriesRepo);
     super(login, {
       item: category,
       values: (edited) => ({

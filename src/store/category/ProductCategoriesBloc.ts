@@ -2,13 +2,13 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { ProductCategoriesUiStateManager } from './ProductCategoriesRepo.ts';
+import { ProductCategoriesRepo } from './ProductCategoriesRepo.ts';
 import type { ProductCategory } from './ProductCategory.ts';
 
 export class ProductCategoriesBloc extends ListBloc<ProductCategory, ArchiveFilter> {
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getProductCategories, reorderCategory } = login.get(ProductCategoriesUiStateManager);
+    const { getProductCategories, reorderCategory } = login.get(ProductCategoriesRepo);
     super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
       kind: 'CATEGORY',
       load: (request) => getProductCategories({ ...store, ...request }),

@@ -1,5 +1,4 @@
 import { map, shareReplay, switchMap, type Observable } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -54,5 +53,3 @@ export class ProductCategoriesRepo extends GraphQlSource {
     return removal;
   }
 }
-
-export class ProductCategoriesUiStateManager extends uiStatesOf(ProductCategoriesRepo) {}

@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required, requiredNumber } from '../../base/FormBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { ChargeUiStateManager, type Charge } from './ChargeRepo.ts';
+import { ChargeRepo, type Charge } from './ChargeRepo.ts';
 
 const chargeValues = (charge?: Charge) => ({
   name: charge?.name.trim() ?? '',
@@ -13,7 +13,7 @@ const chargeValues = (charge?: Charge) => ({
 export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeValues>> {
   constructor(login: LoginModule, storeData: StoreData, charge?: Charge) {
     const store = storeVariables(storeData);
-    const { addCharge, deleteStoreCharge } = login.get(ChargeUiStateManager);
+    const { addCharge, deleteStoreCharge } = login.get(ChargeRepo);
     super(login, {
       item: charge,
       values: chargeValues,

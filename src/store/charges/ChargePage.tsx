@@ -8,12 +8,12 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { AddChargeWidget } from './AddChargeWidget.tsx';
-import { ChargeUiStateManager, type Charge } from './ChargeRepo.ts';
+import { ChargeRepo, type Charge } from './ChargeRepo.ts';
 
 class ChargeBloc extends ListBloc<Charge, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getCharges, reorderCharge } = login.get(ChargeUiStateManager);
+    const { getCharges, reorderCharge } = login.get(ChargeRepo);
     super(new ListMainBloc({}), {
       kind: 'CHARGE',
       load: (request) => getCharges({ ...store, ...request }),

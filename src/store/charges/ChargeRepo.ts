@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, numberText, pagedRecord, part, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -31,5 +30,3 @@ export class ChargeRepo extends GraphQlSource {
   deleteStoreCharge = this.sends('deleteStoreCharge', { ...STORE, id: 'Int' }, done);
   reorderCharge = this.sends('reorderStoreCharge', { ...STORE, ids: '[Int]' }, done);
 }
-
-export class ChargeUiStateManager extends uiStatesOf(ChargeRepo) {}

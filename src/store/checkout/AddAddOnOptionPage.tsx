@@ -9,7 +9,7 @@ import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { CheckoutAddonsStateManager, type CheckoutAddonOptionData } from './CheckoutAddonRepo.ts';
+import { CheckoutAddonRepo, type CheckoutAddonOptionData } from './CheckoutAddonRepo.ts';
 
 const optionValues = (option?: CheckoutAddonOptionData) => ({
   label: option?.label.trim() ?? '',
@@ -22,7 +22,7 @@ type Given = { storeData: StoreData; addonId: string; option?: CheckoutAddonOpti
 class AddAddonOptionBloc extends EditorBloc<CheckoutAddonOptionData, ReturnType<typeof optionValues>> {
   constructor(login: LoginModule, { storeData, addonId, option }: Given) {
     const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
-    const { addAddonOption, deleteAddonOption } = login.get(CheckoutAddonsStateManager);
+    const { addAddonOption, deleteAddonOption } = login.get(CheckoutAddonRepo);
     super(login, {
       item: option,
       values: optionValues,

@@ -13,7 +13,7 @@ import { SortIconWidget } from '../../widget/SortIconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddOnOptionsListWidget } from './AddOnOptionsListWidget.tsx';
-import { CheckoutAddonsStateManager, type CheckoutAddon } from './CheckoutAddonRepo.ts';
+import { CheckoutAddonRepo, type CheckoutAddon } from './CheckoutAddonRepo.ts';
 
 const addonValues = (addon?: CheckoutAddon) => ({
   name: addon?.name.trim() ?? '',
@@ -24,7 +24,7 @@ const addonValues = (addon?: CheckoutAddon) => ({
 class AddCheckoutAddonBloc extends EditorBloc<CheckoutAddon, ReturnType<typeof addonValues>> {
   constructor(login: LoginModule, storeData: StoreData, addon?: CheckoutAddon) {
     const store = storeVariables(storeData);
-    const { addAddon, deleteAddon } = login.get(CheckoutAddonsStateManager);
+    const { addAddon, deleteAddon } = login.get(CheckoutAddonRepo);
     super(login, {
       item: addon,
       values: addonValues,

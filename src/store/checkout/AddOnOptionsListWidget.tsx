@@ -8,14 +8,14 @@ import { ListView } from '../../widget/ListView.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAddOnOptionPage } from './AddAddOnOptionPage.tsx';
-import { CheckoutAddonsStateManager, type CheckoutAddonOptionData } from './CheckoutAddonRepo.ts';
+import { CheckoutAddonRepo, type CheckoutAddonOptionData } from './CheckoutAddonRepo.ts';
 
 type Props = { storeData: StoreData; addonId: string; main: ListMainBloc<object> };
 
 class CheckoutAddonOptionsBloc extends ListBloc<CheckoutAddonOptionData, object> {
   constructor(login: LoginModule, { storeData, addonId, main }: Props) {
     const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
-    const { getCheckoutAddonOptions, reorderAddonOption } = login.get(CheckoutAddonsStateManager);
+    const { getCheckoutAddonOptions, reorderAddonOption } = login.get(CheckoutAddonRepo);
     super(main, {
       kind: 'CHECKOUT_ADDON_OPTION',
       load: (request) => getCheckoutAddonOptions({ ...addon, ...request }),

@@ -8,14 +8,14 @@ import { ListView } from '../../widget/ListView.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAddOnPage } from './AddAddOnPage.tsx';
-import { CheckoutAddonsStateManager, type CheckoutAddon, type CheckoutAddonsData } from './CheckoutAddonRepo.ts';
+import { CheckoutAddonRepo, type CheckoutAddon, type CheckoutAddonsData } from './CheckoutAddonRepo.ts';
 
 type Props = { storeData: StoreData; main: ListMainBloc<object> };
 
 class CheckoutAddonsListBloc extends ListBloc<CheckoutAddonsData, object> {
   constructor(login: LoginModule, { storeData, main }: Props) {
     const store = storeVariables(storeData);
-    const { getCheckoutAddonsList, reorderAddon } = login.get(CheckoutAddonsStateManager);
+    const { getCheckoutAddonsList, reorderAddon } = login.get(CheckoutAddonRepo);
     super(main, {
       kind: 'CHECKOUT_ADDON',
       load: (request) => getCheckoutAddonsList({ ...store, ...request }),

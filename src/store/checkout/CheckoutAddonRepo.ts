@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, list, needed, numberText, pagedRecord, part, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -56,5 +55,3 @@ export class CheckoutAddonRepo extends GraphQlSource {
   deleteAddonOption = this.sends('deleteCheckoutAddonOption', { ...OF_ADDON, id: 'Int' }, done);
   reorderAddonOption = this.sends('reorderCheckoutAddonOption', { ...OF_ADDON, ids: '[Int]' }, done);
 }
-
-export class CheckoutAddonsStateManager extends uiStatesOf(CheckoutAddonRepo) {}

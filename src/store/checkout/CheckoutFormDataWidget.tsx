@@ -5,7 +5,7 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { checkoutFormFields, CheckoutUiStateManager, noForm, type CheckoutFormField } from './CheckoutRepo.ts';
+import { checkoutFormFields, CheckoutRepo, noForm, type CheckoutFormField } from './CheckoutRepo.ts';
 
 const fields = Object.entries(checkoutFormFields) as [CheckoutFormField, string][];
 
@@ -14,7 +14,7 @@ export function CheckoutFormDataWidget({ storeData }: { storeData: StoreData }) 
   const { translate } = useBaseState();
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
-    const { getFormData, updateFormData } = login.get(CheckoutUiStateManager);
+    const { getFormData, updateFormData } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
       settings: () => getFormData(store),
       values: (form = noForm) => form,

@@ -3,13 +3,13 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { CheckoutUiStateManager } from './CheckoutRepo.ts';
+import { CheckoutRepo } from './CheckoutRepo.ts';
 
 /** Whether customers are asked for their mobile number, and have to confirm it. */
 export function CheckoutOtpWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
-    const { getOtpData, updateOtpData } = login.get(CheckoutUiStateManager);
+    const { getOtpData, updateOtpData } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
       settings: () => getOtpData(store),
       values: (data) => data ?? { status: false, isOtpEnabled: false },

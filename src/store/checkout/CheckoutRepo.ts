@@ -1,6 +1,5 @@
 import { catchError, throwError, type Observable } from 'rxjs';
 import { AppException } from '../../base/AppException.ts';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { flag, needed, number, numberText, orElse, record, text } from '../../base/records.ts';
 import { LOAD_FAILED, UPDATE_FAILED } from '../../graphql/GraphQlClient.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -93,5 +92,3 @@ export class CheckoutRepo extends GraphQlSource {
     ),
   );
 }
-
-export class CheckoutUiStateManager extends uiStatesOf(CheckoutRepo) {}

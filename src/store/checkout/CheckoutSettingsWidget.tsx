@@ -3,13 +3,13 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { CheckoutUiStateManager } from './CheckoutRepo.ts';
+import { CheckoutRepo } from './CheckoutRepo.ts';
 
 /** What the store tells customers when they order. */
 export function CheckoutSettingsWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
-    const { getCheckoutSettings, updateCheckoutSettings } = login.get(CheckoutUiStateManager);
+    const { getCheckoutSettings, updateCheckoutSettings } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
       settings: () => getCheckoutSettings(store),
       values: (settings) => ({ note: settings?.note ?? '' }),

@@ -4,7 +4,7 @@ import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { HelpButton } from '../../widget/HelpButton.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { CheckoutUiStateManager } from './CheckoutRepo.ts';
+import { CheckoutRepo } from './CheckoutRepo.ts';
 
 /** Two decimals; more only where the amount would otherwise be saved rounded. */
 function amountText(amount: number | null = null) {
@@ -17,7 +17,7 @@ function amountText(amount: number | null = null) {
 export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
-    const { getMinOrderDetails, updateMinOrderDetails } = login.get(CheckoutUiStateManager);
+    const { getMinOrderDetails, updateMinOrderDetails } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
       settings: () => getMinOrderDetails(store),
       values: (order) => ({ amount: amountText(order?.amount), note: order?.note ?? '' }),

@@ -4,9 +4,9 @@ import type { Loaded } from '../../base/BaseBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Paged } from '../../base/records.ts';
 import type { Mobile } from '../../business/Mobile.ts';
-import { MobileRepo, MobileUiStateManager } from '../../business/numbers/MobileRepo.ts';
+import { MobileRepo } from '../../business/numbers/MobileRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { CheckoutUiStateManager, type WhatsAppCheckoutData } from './CheckoutRepo.ts';
+import { CheckoutRepo, type WhatsAppCheckoutData } from './CheckoutRepo.ts';
 
 const channelValues = (data?: WhatsAppCheckoutData) => ({
   status: !!data?.status,
@@ -22,8 +22,8 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
 
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getWhatsAppCheckoutData, updateWhatsAppCheckoutData } = login.get(CheckoutUiStateManager);
-    const { getMobiles } = login.get(MobileUiStateManager);
+    const { getWhatsAppCheckoutData, updateWhatsAppCheckoutData } = login.get(CheckoutRepo);
+    const { getMobiles } = login.get(MobileRepo);
     super(login, {
       settings: () => getWhatsAppCheckoutData(store),
       values: channelValues,

@@ -4,7 +4,7 @@ import { required, type Checks } from '../../base/FormBloc.ts';
 import { decimalText, timeText } from '../../toolkit/formats.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Coupons } from './Coupons.ts';
-import { CouponsUiStateManager } from './CouponsRepo.ts';
+import { CouponsRepo } from './CouponsRepo.ts';
 
 const valuesOf = (coupon?: Coupons) => ({
   code: coupon?.code ?? '',
@@ -62,7 +62,7 @@ const savedProperties = (coupon: Coupons) => ({
 export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
   constructor(login: LoginModule, storeData: StoreData, coupon?: Coupons) {
     const store = storeVariables(storeData);
-    const { getCouponDetail, addCoupon, deleteCoupon } = login.get(CouponsUiStateManager);
+    const { getCouponDetail, addCoupon, deleteCoupon } = login.get(CouponsRepo);
     super(login, {
       item: coupon,
       load: ({ id }) => getCouponDetail({ ...store, id }),

@@ -8,11 +8,11 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CouponItemWidget } from './CouponItemWidget.tsx';
 import type { Coupons } from './Coupons.ts';
-import { CouponsUiStateManager } from './CouponsRepo.ts';
+import { CouponsRepo } from './CouponsRepo.ts';
 
 class CouponsBloc extends ListBloc<Coupons, object> {
   constructor(login: LoginModule, storeData: StoreData) {
-    const { getCoupons } = login.get(CouponsUiStateManager);
+    const { getCoupons } = login.get(CouponsRepo);
     super(new ListMainBloc({}), {
       kind: 'COUPON',
       load: (request) => getCoupons({ ...storeVariables(storeData), ...request }),

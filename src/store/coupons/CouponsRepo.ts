@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -31,5 +30,3 @@ export class CouponsRepo extends GraphQlSource {
   );
   deleteCoupon = this.sends('moveCoupon', { ...STORE, id: 'Int' }, done);
 }
-
-export class CouponsUiStateManager extends uiStatesOf(CouponsRepo) {}

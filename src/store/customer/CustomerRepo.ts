@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { pagedRecord } from '../../base/records.ts';
 import { ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -12,5 +11,3 @@ export class CustomerRepo extends GraphQlSource {
     pagedRecord(ContactGraphQlEntityMapper),
   );
 }
-
-export class CustomerUiStateManager extends uiStatesOf(CustomerRepo) {}

@@ -8,11 +8,11 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { ContactItemWidget } from '../../widget/ContactItemWidget.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { CustomerUiStateManager } from './CustomerRepo.ts';
+import { CustomerRepo } from './CustomerRepo.ts';
 
 class CustomerBloc extends ListBloc<CSContact, object> {
   constructor(login: LoginModule, storeData: StoreData) {
-    const { getStoreCustomers } = login.get(CustomerUiStateManager);
+    const { getStoreCustomers } = login.get(CustomerRepo);
     super(new ListMainBloc({}), {
       kind: 'CONTACT',
       load: (request) => getStoreCustomers({ ...storeVariables(storeData), ...request }),

@@ -1,5 +1,4 @@
 import { map, type ObservedValueOf } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { list, mapper, needed, number, part, record, text, type Reader } from '../../base/records.ts';
 import type { FilterDates } from '../../common/FilterHelper.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -58,5 +57,3 @@ export class DashboardRepo extends GraphQlSource {
 
 /** How a store does, in short. */
 export type StoreAnalytics = ObservedValueOf<ReturnType<DashboardRepo['getStoreAnalytics']>>;
-
-export class DashboardUiStateManager extends uiStatesOf(DashboardRepo) {}

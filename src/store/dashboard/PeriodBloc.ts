@@ -1,7 +1,6 @@
 import { BehaviorSubject, skip, type Observable } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
-import type { BaseUiState } from '../../base/BaseUiState.ts';
 import { getDateTimesFor, type FilterDates } from '../../common/FilterHelper.ts';
 import { orderDurations } from '../order/Order.ts';
 
@@ -31,7 +30,7 @@ export abstract class PeriodBloc extends BaseBloc {
   refresh = () => this.setDashboardFilter(this.filter.value);
 
   /** Loads something for the period, and again whenever that is chosen or refreshed. */
-  protected loadsFor<T>(load: (dates: FilterDates) => Observable<BaseUiState<T>>): Loaded<T> {
+  protected loadsFor<T>(load: (dates: FilterDates) => Observable<T>): Loaded<T> {
     const loaded = this.keeps(() => load(this.filter.value));
     this.listen(this.filter.pipe(skip(1)), loaded.reload);
     return loaded;

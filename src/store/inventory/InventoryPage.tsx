@@ -9,10 +9,10 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { AddProductPage } from '../product/AddProductPage.tsx';
 import { noProductFilter, type AppliedProductFilter } from '../product/Product.ts';
 import { ProductFilterPage } from '../product/ProductFilterPage.tsx';
-import { ProductUiStateManager } from '../product/ProductRepo.ts';
+import { ProductRepo } from '../product/ProductRepo.ts';
 import { ShowProductTypePopup } from '../product/ShowProductTypePopup.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { InventoryUiStateManager, type InventoryProduct } from './InventoryRepo.ts';
+import { InventoryRepo, type InventoryProduct } from './InventoryRepo.ts';
 import { StockBloc, StockBlocs } from './StockBloc.ts';
 import { StockRow } from './StockRow.tsx';
 
@@ -21,8 +21,8 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
 
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getInventory } = login.get(InventoryUiStateManager);
-    const { reorderProduct } = login.get(ProductUiStateManager);
+    const { getInventory } = login.get(InventoryRepo);
+    const { reorderProduct } = login.get(ProductRepo);
     super(new ListMainBloc(noProductFilter), {
       kind: 'PRODUCT',
       load: (request) => getInventory({ ...store, ...request }),

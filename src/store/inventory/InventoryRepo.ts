@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ListRequest } from '../../base/ListBloc.ts';
 import { mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -55,5 +54,3 @@ export class InventoryRepo extends GraphQlSource {
     { shown: 'after' },
   );
 }
-
-export class InventoryUiStateManager extends uiStatesOf(InventoryRepo) {}

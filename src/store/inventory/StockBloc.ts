@@ -3,7 +3,7 @@ import { AppException, NoAnswerException } from '../../base/AppException.ts';
 import { AppLocalizations } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
-import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
+import { type BaseUiState } from '../../base/BaseUiState.ts';
 import { News } from '../../base/News.ts';
 import { isNoNumber } from '../../toolkit/numbers.ts';
 import { ProductRepo } from '../product/ProductRepo.ts';
@@ -86,10 +86,8 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
           return look(lost, fail);
         }),
       );
-    this.saving = this.does(
-      uiStates(({ product, amount }: { product: Product; amount: number }) =>
-        lost ? look(lost, () => send(product, amount)) : send(product, amount),
-      ),
+    this.saving = this.does(({ product, amount }: { product: Product; amount: number }) =>
+      lost ? look(lost, () => send(product, amount)) : send(product, amount),
     );
     this.listen(this.saving.states, (state) => this.state.next(state));
     this.save = (product) => {

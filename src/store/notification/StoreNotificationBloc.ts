@@ -1,7 +1,6 @@
 import { concat, defer, map } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
-import { uiStates } from '../../base/BaseUiState.ts';
 import { SharedChanges } from '../../base/changes.ts';
 import { SessionRepo } from '../../session/SessionRepo.ts';
 import { UserRepo } from '../../user/UserRepo.ts';
@@ -21,13 +20,13 @@ export class StoreNotificationBloc extends BaseBloc {
     const { getNotificationSettings, updateNotification } = login.get(StoreNotificationRepo);
     const save = ({ id: key, isWhatsappEnabled, isEmailEnabled }: StoreNotificationSettings) =>
       updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled });
-    this.switches = login.get(SharedChanges).of(`notifications of ${store.storeId}`, uiStates(save));
+    this.switches = login.get(SharedChanges).of(`notifications of ${store.storeId}`, save);
     this.listen(this.switches.shown, this.#show);
     const load = () => getNotificationSettings(store).pipe(map((settings) => settings.map(this.switches.latest)));
-    this.settings = this.keeps(uiStates(load));
+    this.settings = this.keeps(load);
     const session = defer(() => login.app.get(SessionRepo).getSession());
     const user = login.get(UserRepo).getUserFullData({ useCache: false });
-    this.credits = this.keeps(uiStates(() => concat(session, user).pipe(map((known) => known?.business.credits))));
+    this.credits = this.keeps(() => concat(session, user).pipe(map((known) => known?.business.credits)));
   }
 
   #show = (changed: StoreNotificationSettings) =>

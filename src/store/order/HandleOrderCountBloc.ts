@@ -1,12 +1,23 @@
-import { BehaviorSubject, combineLatest, filter, merge, startWith, Subject, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  EMPTY,
+  filter,
+  merge,
+  startWith,
+  Subject,
+  switchMap,
+  type Observable,
+} from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { News } from '../../base/News.ts';
 import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
-import { NotificationsUiStateManager } from '../../notifications/NotificationsRepo.ts';
+import { NotificationsRepo } from '../../notifications/NotificationsRepo.ts';
 import { cameToFront } from '../../toolkit/streams.ts';
 import type { StoreData } from '../Store.ts';
-import { OrderRepo, OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo } from './OrderRepo.ts';
 
 /**
  * How much waits for the user. Several pages show these numbers and ask for them anew; new and changed orders do so, too,
@@ -23,21 +34,22 @@ export class HandleOrderCountBloc extends BaseBloc {
   constructor(login: LoginModule) {
     super();
     const { phone } = login.app.config;
-    const { getOrdersCount } = login.get(OrderUiStateManager);
-    const { getUnreadCount } = login.get(NotificationsUiStateManager);
+    const { getOrdersCount } = login.get(OrderRepo);
+    const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
     const { changes } = login.get(OrderRepo);
     const changed = login.get(News).changed.pipe(filter(({ data }) => data === changes));
     const again = merge(ordersChanged, cameToFront, changed, this.#again);
     const stores = combineLatest([this.#stores, again.pipe(startWith(undefined))]);
-    this.listen(stores.pipe(switchMap(([store]) => getOrdersCount(store))), (count) => {
-      if (count.state !== 'completed') return;
-      this.orderCount.next(count.data);
-      void phone.setBadge(count.data).catch(() => {});
+    const ifKnown = <T>(count: Observable<T>) => count.pipe(catchError(() => EMPTY));
+    this.listen(stores.pipe(switchMap(([store]) => ifKnown(getOrdersCount(store)))), (count) => {
+      this.orderCount.next(count);
+      void phone.setBadge(count).catch(() => {});
     });
-    this.listen(merge(this.#inboxes, ordersChanged, cameToFront).pipe(switchMap(getUnreadCount)), (count) => {
-      if (count.state === 'completed') this.unreadNotifications.next(count.data);
-    });
+    this.listen(
+      merge(this.#inboxes, ordersChanged, cameToFront).pipe(switchMap(() => ifKnown(getUnreadCount()))),
+      (count) => this.unreadNotifications.next(count),
+    );
   }
 
   /** Counts the open orders of the store that the user has chosen. */

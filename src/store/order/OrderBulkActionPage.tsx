@@ -12,7 +12,7 @@ import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { CustomToggleButton } from '../../widget/toggles.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { NotificationHint } from './NotificationHint.tsx';
-import { OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo } from './OrderRepo.ts';
 import { orderStatuses, paymentStatuses, type OrderStatus } from './OrderStatus.ts';
 
 type Kind = 'order' | 'payment';
@@ -32,7 +32,7 @@ class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string
 
   constructor(login: LoginModule, storeData: StoreData, ids: readonly string[]) {
     super({ status: null, note: '' });
-    const orders = login.get(OrderUiStateManager);
+    const orders = login.get(OrderRepo);
     const store = storeVariables(storeData);
     const update = () => {
       const { status, note } = this.values.value;

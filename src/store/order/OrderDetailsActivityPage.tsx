@@ -13,11 +13,11 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import type { Activity } from './Order.ts';
-import { OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo } from './OrderRepo.ts';
 
 class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
   constructor(login: LoginModule, id: string) {
-    const { getActivities } = login.get(OrderUiStateManager);
+    const { getActivities } = login.get(OrderRepo);
     super(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
   }
 }
@@ -57,7 +57,7 @@ class AddActivityNoteBloc extends FormBloc<{ note: string }> {
 
   constructor(login: LoginModule, id: string) {
     super({ note: '' }, { note: required('common_validation_note') });
-    const { addOrderNote } = login.get(OrderUiStateManager);
+    const { addOrderNote } = login.get(OrderRepo);
     this.saving = this.sends(({ note }) => addOrderNote({ id, note }));
   }
 

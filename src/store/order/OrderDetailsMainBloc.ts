@@ -1,8 +1,7 @@
-import { BehaviorSubject, map, of, Subject, switchMap, tap, type Observable } from 'rxjs';
+import { BehaviorSubject, catchError, EMPTY, map, of, Subject, switchMap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
-import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import {
   orderVariables,
@@ -12,13 +11,11 @@ import {
   type OrderPartialData,
   type OrderProduct,
 } from './Order.ts';
-import { OrderRepo, OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo } from './OrderRepo.ts';
 
 /** The order that a page is about, with all its tabs. */
 export class OrderDetailsMainBloc extends BaseBloc {
   readonly details: Loaded<OrderDetailsData>;
-  /** How far the last load has come. Unless it is completed, what is shown may be old. */
-  readonly latest = new BehaviorSubject<BaseUiState<unknown>>({ state: 'loading' });
   /** What the order holds. It is loaded with the order as soon as a tab wants it. */
   readonly products = new BehaviorSubject<readonly OrderProduct[] | null>(null);
   /** Whether there is also an invoice by the business's accounting. The order doesn't wait for that answer. */
@@ -31,15 +28,15 @@ export class OrderDetailsMainBloc extends BaseBloc {
   constructor(login: LoginModule, partialData: OrderPartialData, isFromNotification: boolean) {
     super();
     const { getOrderDetails, getOrderItemProducts } = login.get(OrderRepo);
-    const { deleteOrder, isZohoInvoiceEnabled } = login.get(OrderUiStateManager);
+    const { deleteOrder, isZohoInvoiceEnabled } = login.get(OrderRepo);
     const analytics = login.app.get(AnalyticsHelper);
 
     if (isFromNotification) this.listen(of(null), login.get(HandleOrderCountBloc).countAgain);
     const loaded = new Subject<OrderDetailsData>();
-    const accounting = loaded.pipe(switchMap((order) => isZohoInvoiceEnabled(orderVariables(order))));
-    this.listen(accounting, (check) => {
-      if (check.state === 'completed') this.isZohoInvoiceEnabled.next(check.data);
-    });
+    const accounting = loaded.pipe(
+      switchMap((order) => isZohoInvoiceEnabled(orderVariables(order)).pipe(catchError(() => EMPTY))),
+    );
+    this.listen(accounting, (isEnabled) => this.isZohoInvoiceEnabled.next(isEnabled));
     let toLoad = partialData;
     const load = (): Observable<OrderDetailsData> => {
       const { value } = this.details.state;
@@ -51,14 +48,11 @@ export class OrderDetailsMainBloc extends BaseBloc {
         }),
       );
     };
-    this.details = this.keeps(
-      () => uiStates(load)().pipe(tap((next) => this.latest.next(next))),
-      (order) => {
-        toLoad = toPartialData(order, order.storeData);
-        this.#show(order, order);
-        loaded.next(order);
-      },
-    );
+    this.details = this.keeps(load, (order) => {
+      toLoad = toPartialData(order, order.storeData);
+      this.#show(order, order);
+      loaded.next(order);
+    });
     // A notification may open it a second time, over this page.
     this.hears('ORDER', ({ ids, done, now }) => {
       const { value } = this.details.state;
@@ -89,7 +83,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
 
   /** Whether the order is still to come as it is now. If loading that has failed, it is tried again. */
   isAwaited = () => {
-    const { state } = this.latest.value;
+    const { state } = this.details.latest.value;
     if (state === 'error') this.details.renew();
     return state !== 'completed';
   };

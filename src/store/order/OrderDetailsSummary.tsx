@@ -27,7 +27,7 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
     if (await confirm('delete_order', 'order_text_confirm_delete', 'delete_order')) bloc.deleting.start(order);
   };
   const changePaymentMode = () => void bloc.follow(order, showDialog(UpdatePaymentModeDialog, { order }));
-  const latest = useStream(bloc.latest);
+  const latest = useStream(bloc.details.latest);
 
   const { orderPaymentMode, checkoutForm, customFields } = order;
   const { email, customerNote, address } = checkoutForm;

@@ -1,5 +1,4 @@
 import { map } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { placeOf } from '../../base/ListBloc.ts';
 import { done, flag, list, mapper, needed, numberText, pagedRecord, record, text, total } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -161,5 +160,3 @@ export class OrderRepo extends GraphQlSource {
     }),
   );
 }
-
-export class OrderUiStateManager extends uiStatesOf(OrderRepo) {}

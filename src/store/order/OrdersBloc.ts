@@ -4,7 +4,7 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import { getOrderDate, noFilter, type AppliedFilter, type Order } from './Order.ts';
-import { OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo } from './OrderRepo.ts';
 
 type Options = {
   /** What the user looks for, where that is chosen above several lists. */
@@ -23,7 +23,7 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
     storeData: StoreData,
     { main = new ListMainBloc(noFilter), contactId }: Options = {},
   ) {
-    const { getOrders, orderExport } = login.get(OrderUiStateManager);
+    const { getOrders, orderExport } = login.get(OrderRepo);
     /** "Today" is the day on which the first page was loaded, also for the pages that follow. */
     let now = login.app.config.now();
     const wanted = ({ search, filters: { duration, orderStatus, paymentStatus } } = main.sought.value) => ({

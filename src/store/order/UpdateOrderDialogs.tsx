@@ -6,7 +6,6 @@ import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared } from '../../base/AppModule.ts';
 import { useAction, useLoaded } from '../../base/BaseBloc.ts';
-import type { BaseUiState } from '../../base/BaseUiState.ts';
 import type { EventProperties } from '../../phone/Phone.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
@@ -17,7 +16,7 @@ import { ErrorPage } from '../../widget/states.tsx';
 import { storeVariables } from '../Store.ts';
 import { NotificationHint } from './NotificationHint.tsx';
 import { orderVariables, type ChangedOrder, type OrderDetailsData } from './Order.ts';
-import { OrderUiStateManager } from './OrderRepo.ts';
+import { OrderRepo } from './OrderRepo.ts';
 import { orderStatuses, paymentStatuses } from './OrderStatus.ts';
 
 type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
@@ -26,7 +25,7 @@ type Item = { readonly id: string; readonly name: string; readonly emoji?: strin
 
 /** What is chosen anew for an order. */
 type OrderChoice = {
-  saving: Observable<BaseUiState<unknown>>;
+  saving: Observable<unknown>;
   /** What is different in the order then. */
   changes: ChangedOrder;
   event: AnalyticsEvent;
@@ -83,7 +82,7 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
 }
 
 export function UpdateOrderStatusDialog({ order, ...rest }: Props) {
-  const { updateOrderStatusMode } = useShared(OrderUiStateManager);
+  const { updateOrderStatusMode } = useShared(OrderRepo);
   return (
     <ChoiceDialog
       {...rest}
@@ -103,7 +102,7 @@ export function UpdateOrderStatusDialog({ order, ...rest }: Props) {
 }
 
 export function UpdatePaymentStatusDialog({ order, ...rest }: Props) {
-  const { updateOrderPaymentStatus } = useShared(OrderUiStateManager);
+  const { updateOrderPaymentStatus } = useShared(OrderRepo);
   return (
     <ChoiceDialog
       {...rest}
@@ -124,7 +123,7 @@ export function UpdatePaymentStatusDialog({ order, ...rest }: Props) {
 const GATEWAYS = ['5', '7'];
 
 export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
-  const { updateOrderPaymentMode, getOrderPaymentModes } = useShared(OrderUiStateManager);
+  const { updateOrderPaymentMode, getOrderPaymentModes } = useShared(OrderRepo);
   const modes = useLoaded(() => getOrderPaymentModes(storeVariables(order.storeData)));
   const state = useStream(modes.state);
   const items = state.state === 'completed' ? state.data : [];

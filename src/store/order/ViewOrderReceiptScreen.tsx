@@ -10,7 +10,6 @@ import type { AppConfig } from '../../base/AppConfig.ts';
 import { AppException } from '../../base/AppException.ts';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useLoaded } from '../../base/BaseBloc.ts';
-import { uiStates } from '../../base/BaseUiState.ts';
 import { CustomDropDown } from '../../widget/CustomDropDown.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
@@ -20,7 +19,7 @@ import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 export function ViewOrderReceiptScreen({ url, orderNumber }: { url: string; orderNumber: string }) {
   const translate = useTranslate();
   const failure = translate('could_not_download_invoice');
-  const loaded = useLoaded(({ app }) => uiStates(() => defer(() => loadDocument(app.config, url, failure)))());
+  const loaded = useLoaded(({ app }) => (() => defer(() => loadDocument(app.config, url, failure)))());
   return (
     <>
       <DravikAppBar title={`${translate('invoice')} #${orderNumber}`} />

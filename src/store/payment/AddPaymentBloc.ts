@@ -6,7 +6,7 @@ import type { StoreData } from '../Store.ts';
 import { credentialsOf, type Credential } from './credentials.ts';
 import {
   noDetail,
-  PaymentUiStateManager,
+  PaymentRepo,
   providers,
   type GetPaymentDetail,
   type KnownPayment,
@@ -25,7 +25,7 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
   readonly credentials: readonly Credential[];
 
   constructor(login: LoginModule, { store }: StoreData, { providerId, route }: KnownPayment) {
-    const { getPaymentDetails, addPayment } = login.get(PaymentUiStateManager);
+    const { getPaymentDetails, addPayment } = login.get(PaymentRepo);
     const payment = { storeId: store.id, providerId };
     const provider = providers[providerId];
     const { mode } = provider;

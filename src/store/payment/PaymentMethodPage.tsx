@@ -13,7 +13,7 @@ import { WebViewPage } from '../../widget/WebViewPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddPaymentPage } from './AddPaymentPage.tsx';
 import { PaymentMethodItemWidget } from './PaymentMethodItemWidget.tsx';
-import { PaymentUiStateManager, type KnownPayment, type Payment, type ProviderId } from './PaymentRepo.ts';
+import { PaymentRepo, type KnownPayment, type Payment, type ProviderId } from './PaymentRepo.ts';
 
 const PAY_LATER = 6 satisfies ProviderId;
 
@@ -22,7 +22,7 @@ class PaymentListBloc extends BaseBloc {
 
   constructor(login: LoginModule, storeData: StoreData) {
     super();
-    const { getPaymentList } = login.get(PaymentUiStateManager);
+    const { getPaymentList } = login.get(PaymentRepo);
     this.payments = this.keeps(() => getPaymentList(storeVariables(storeData)));
   }
 

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { flag, list, mapper, needed, number, numberText, orElse, part, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { STORE } from '../Store.ts';
@@ -126,5 +125,3 @@ export class PaymentRepo extends GraphQlSource {
     return this.sends(save, request, needed(detail(...saved)))(values);
   };
 }
-
-export class PaymentUiStateManager extends uiStatesOf(PaymentRepo) {}

@@ -6,7 +6,7 @@ import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { detailChecks, detailsOf } from './details.ts';
 import type { Product } from './Product.ts';
-import { ProductUiStateManager } from './ProductRepo.ts';
+import { ProductRepo } from './ProductRepo.ts';
 
 const valuesOf = (product?: Product, category?: ProductCategory) => ({
   ...detailsOf(product),
@@ -46,7 +46,7 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
 
   constructor(login: LoginModule, { storeData, product, type, category }: Given) {
     const store = storeVariables(storeData);
-    const { addProduct, deleteProduct, getProductDetail } = login.get(ProductUiStateManager);
+    const { addProduct, deleteProduct, getProductDetail } = login.get(ProductRepo);
     let isNew = true; // its page has just loaded it
     super(login, {
       item: product,

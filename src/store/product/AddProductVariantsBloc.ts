@@ -6,7 +6,7 @@ import type { Media } from '../../common/Media.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { detailChecks, detailsOf, savedDetails } from './details.ts';
 import type { Product, Variants } from './Product.ts';
-import { ProductRepo, ProductUiStateManager } from './ProductRepo.ts';
+import { ProductRepo } from './ProductRepo.ts';
 
 export type Given = {
   storeData: StoreData;
@@ -31,7 +31,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
   constructor(login: LoginModule, { storeData, product, variant }: Given) {
     const store = storeVariables(storeData);
     const ofProduct = { ...store, productId: product.id };
-    const { addProductVariant, deleteProductVariant, getProductVariantDetails } = login.get(ProductUiStateManager);
+    const { addProductVariant, deleteProductVariant, getProductVariantDetails } = login.get(ProductRepo);
     const { deletePicture, getProductImages } = login.get(ProductRepo);
     super(login, {
       kind: 'PRODUCT_VARIANT',

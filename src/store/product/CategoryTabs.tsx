@@ -5,7 +5,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
-import { ProductCategoriesRepo, ProductCategoriesUiStateManager } from '../category/ProductCategoriesRepo.ts';
+import { ProductCategoriesRepo } from '../category/ProductCategoriesRepo.ts';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CARD_HEIGHT } from './ProductItemWidget.tsx';
@@ -16,7 +16,7 @@ export class CategoryTabsBloc extends BaseBloc {
 
   constructor(login: LoginModule, storeData: StoreData) {
     super();
-    const { getProductCategories } = login.get(ProductCategoriesUiStateManager);
+    const { getProductCategories } = login.get(ProductCategoriesRepo);
     const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
     const { changes } = login.get(ProductCategoriesRepo);
     this.categories = this.keeps(() => getProductCategories(all), undefined, changes.areThose);

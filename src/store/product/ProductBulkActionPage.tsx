@@ -5,14 +5,14 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { ProductUiStateManager } from './ProductRepo.ts';
+import { ProductRepo } from './ProductRepo.ts';
 
 class ProductBulkActionBloc extends FormBloc<{ status: string }> {
   readonly changing: Action<'update' | 'delete', unknown>;
 
   constructor(login: LoginModule, storeData: StoreData, id: readonly string[]) {
     super({ status: 'active' });
-    const products = login.get(ProductUiStateManager);
+    const products = login.get(ProductRepo);
     const chosen = { ...storeVariables(storeData), id };
     this.changing = this.does((action) =>
       action === 'delete'

@@ -14,7 +14,7 @@ import type { AppliedReviewFilter } from '../reviews/Review.ts';
 import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Product } from './Product.ts';
-import { ProductUiStateManager } from './ProductRepo.ts';
+import { ProductRepo } from './ProductRepo.ts';
 import { AddProductWidget } from './tabs/AddProductWidget.tsx';
 import { ProductAttributes } from './tabs/ProductAttributes.tsx';
 import { ProductBadgesWidget } from './tabs/ProductBadgesWidget.tsx';
@@ -37,9 +37,7 @@ type Props = {
 /** A product with all that belongs to it. */
 export function ProductDetailsPage({ storeData, product: { id, name }, ...rest }: Props) {
   useBaseState(ScreenConstants.PRODUCT_DETAILS_PAGE);
-  const loaded = useLoaded((login) =>
-    login.get(ProductUiStateManager).getProductDetail({ ...storeVariables(storeData), id }),
-  );
+  const loaded = useLoaded((login) => login.get(ProductRepo).getProductDetail({ ...storeVariables(storeData), id }));
   const isLoaded = useStream(loaded.state, ({ state }) => state === 'completed');
   const placeholder = (
     <>

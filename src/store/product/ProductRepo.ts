@@ -1,5 +1,4 @@
 import { defer, map, switchMap } from 'rxjs';
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import type { ListRequest } from '../../base/ListBloc.ts';
 import {
   done,
@@ -263,5 +262,3 @@ export class ProductRepo extends GraphQlSource {
 
   getSimpleProductStock = this.asks('product', ITEM, needed(part(ProductGraphQlEntity, 'id', 'stock', 'sku')));
 }
-
-export class ProductUiStateManager extends uiStatesOf(ProductRepo) {}

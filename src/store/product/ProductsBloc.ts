@@ -4,7 +4,7 @@ import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { AppliedProductFilter, Product } from './Product.ts';
-import { ProductUiStateManager } from './ProductRepo.ts';
+import { ProductRepo } from './ProductRepo.ts';
 
 /** The products of a store, or of one of its categories, in which they have an order. */
 export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
@@ -14,7 +14,7 @@ export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
     main: ListMainBloc<AppliedProductFilter>,
     category?: ProductCategory,
   ) {
-    const products = login.get(ProductUiStateManager);
+    const products = login.get(ProductRepo);
     const store = storeVariables(storeData);
     super(main, {
       kind: 'PRODUCT',

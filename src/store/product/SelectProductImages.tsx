@@ -3,7 +3,6 @@ import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { uiStates } from '../../base/BaseUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Media } from '../../common/Media.ts';
@@ -23,11 +22,10 @@ class ProductPicturesBloc extends ListBloc<Media, object> {
     const { getProductImages } = login.get(ProductRepo);
     const ofProduct = { ...storeVariables(storeData), productId: product.id };
     super(new ListMainBloc({}), {
-      load: uiStates((request) =>
+      load: (request) =>
         getProductImages({ ...ofProduct, ...request }).pipe(
           map(({ items, ...page }) => ({ ...page, items: items.filter((media) => !isVideo(media)) })),
         ),
-      ),
     });
   }
 }

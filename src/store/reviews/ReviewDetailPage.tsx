@@ -14,14 +14,14 @@ import { lines } from '../../widget/lines.ts';
 import { ProductPicture } from '../product/ProductItemWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Review } from './Review.ts';
-import { ReviewUiStateManager } from './ReviewRepo.ts';
+import { ReviewRepo } from './ReviewRepo.ts';
 import { StarRating } from './StarRating.tsx';
 
 type Answer = { adminReply: string; isPublished: boolean };
 
 class AddReviewBloc extends EditorBloc<Review, Answer> {
   constructor(login: LoginModule, storeData: StoreData, review: Review) {
-    const { addReview, deleteStoreReview } = login.get(ReviewUiStateManager);
+    const { addReview, deleteStoreReview } = login.get(ReviewRepo);
     const request = { ...storeVariables(storeData), id: review.id };
     super(login, {
       item: review,

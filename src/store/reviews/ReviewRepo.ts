@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -24,5 +23,3 @@ export class ReviewRepo extends GraphQlSource {
   );
   deleteStoreReview = this.sends('deleteReview', { ...STORE, id: 'Int!' }, done);
 }
-
-export class ReviewUiStateManager extends uiStatesOf(ReviewRepo) {}

@@ -3,7 +3,6 @@ import { useTranslate } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import { uiStates } from '../../base/BaseUiState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
 import { BusinessRepo } from '../../business/BusinessRepo.ts';
@@ -59,7 +58,7 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
         }),
       );
     super(login, {
-      settings: uiStates(load),
+      settings: load,
       values: (store) => storeValues(offered, store),
       checks: {
         name: (name, { status }) =>
@@ -70,14 +69,13 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
             : 'payment_validation_merchant_currency_code',
       },
       // An earlier attempt may have made the store, though its answer was lost. A second one would be seen nowhere.
-      save: uiStates(({ currency, ...values }: Values, known?: Store) =>
+      save: ({ currency, ...values }: Values, known?: Store) =>
         (known ? of(known) : getStore()).pipe(
           switchMap((store) => {
             const { abbreviation } = currency ?? store!.currency;
             return stores.addStore({ ...values, campaignId, id: store?.id, currency: abbreviation });
           }),
         ),
-      ),
       event: 'STORE_SETTINGS_UPDATED',
       properties: ({ status, name, currency, invoiceDueAfter, invoiceNotes }) => ({
         'Store Status': status,

@@ -3,7 +3,7 @@ import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required, requiredNumber } from '../../base/FormBloc.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { ShippingUiStateManager } from './ShippingRepo.ts';
+import { ShippingRepo } from './ShippingRepo.ts';
 import type { StoreShipping } from './StoreShipping.ts';
 
 const shippingValues = (location?: StoreShipping) => ({
@@ -18,7 +18,7 @@ const shippingValues = (location?: StoreShipping) => ({
 export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof shippingValues>> {
   constructor(login: LoginModule, storeData: StoreData, storeShipping?: StoreShipping) {
     const store = storeVariables(storeData);
-    const { addShipping, deleteShipping } = login.get(ShippingUiStateManager);
+    const { addShipping, deleteShipping } = login.get(ShippingRepo);
     super(login, {
       item: storeShipping,
       values: shippingValues,

@@ -10,13 +10,13 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { ShippingPage } from './ShippingPage.tsx';
-import { ShippingUiStateManager } from './ShippingRepo.ts';
+import { ShippingRepo } from './ShippingRepo.ts';
 import type { StoreShipping } from './StoreShipping.ts';
 
 class ShippingListBloc extends ListBloc<StoreShipping, object> {
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
-    const { getShippingList, reorderShipping } = login.get(ShippingUiStateManager);
+    const { getShippingList, reorderShipping } = login.get(ShippingRepo);
     super(new ListMainBloc({}), {
       kind: 'SHIPPING_LOCATION',
       load: (request) => getShippingList({ ...store, ...request }),

@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
@@ -30,5 +29,3 @@ export class ShippingRepo extends GraphQlSource {
   deleteShipping = this.sends('deleteShippingLocation', { ...STORE, id: 'Int' }, done);
   reorderShipping = this.sends('reorderShippingLocation', { ...STORE, ids: '[Int]' }, done);
 }
-
-export class ShippingUiStateManager extends uiStatesOf(ShippingRepo) {}

@@ -17,7 +17,7 @@ import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import { WebViewPage } from '../../widget/WebViewPage.tsx';
 import type { StoreData } from '../Store.ts';
-import { SitemapUiStateManager } from './SitemapRepo.ts';
+import { SitemapRepo } from './SitemapRepo.ts';
 
 const HINTS = [
   'sitemap_hint_usage_1',
@@ -32,7 +32,7 @@ export function SitemapPage({ storeData }: { storeData: StoreData }) {
   const { config, translate, navigate, showSnackBar } = useBaseState({ name: 'sitemap', className: 'Sitemap' });
   const analytics = useLogin().app.get(AnalyticsHelper);
   const documentLinks = useShared(DocumentLinks);
-  const loaded = useLoaded((login) => login.get(SitemapUiStateManager).getSitemapData(storeData));
+  const loaded = useLoaded((login) => login.get(SitemapRepo).getSitemapData(storeData));
 
   const copy = async (address: string) => {
     if (await config.phone.copy(address)) showSnackBar('URL copied');

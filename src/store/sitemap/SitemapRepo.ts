@@ -1,4 +1,3 @@
-import { uiStatesOf } from '../../base/BaseUiState.ts';
 import { flag, mapper, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -18,5 +17,3 @@ export class SitemapRepo extends GraphQlSource {
   getSitemapData = (storeData: StoreData) =>
     this.queryAll(sitemapQuery, storeVariables(storeData), SitemapGraphQlResponse);
 }
-
-export class SitemapUiStateManager extends uiStatesOf(SitemapRepo) {}

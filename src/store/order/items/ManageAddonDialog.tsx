@@ -11,7 +11,7 @@ import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CheckoutAddonRepo, type CheckoutAddonsData } from '../../checkout/CheckoutAddonRepo.ts';
 import { storeVariables, type StoreData } from '../../Store.ts';
 import { orderVariables, type ChangedOrder, type OrderDetailsData } from '../Order.ts';
-import { OrderUiStateManager } from '../OrderRepo.ts';
+import { OrderRepo } from '../OrderRepo.ts';
 import { LoadedDialog } from './LoadedDialog.tsx';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 
@@ -54,7 +54,7 @@ export function ManageAddonDialog(props: Props) {
 function ManageAddonWidget({ order, addons, close }: Props & { addons: readonly CheckoutAddonsData[] }) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
-    const { updateAddonOptions } = login.get(OrderUiStateManager);
+    const { updateAddonOptions } = login.get(OrderRepo);
     /** The service takes none as a list with one null. */
     const idsOf = (options: ReadonlyMap<string, string>) => (options.size ? [...options.values()] : [null]);
     return new OrderFormBloc({

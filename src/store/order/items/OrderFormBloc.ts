@@ -1,6 +1,5 @@
 import type { Observable } from 'rxjs';
 import type { Action } from '../../../base/BaseBloc.ts';
-import type { BaseUiState } from '../../../base/BaseUiState.ts';
 import { FormBloc, type Checks } from '../../../base/FormBloc.ts';
 
 type Differences<Values, Saved> = {
@@ -8,7 +7,7 @@ type Differences<Values, Saved> = {
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
-  send: (values: Values) => Observable<BaseUiState<Saved>>;
+  send: (values: Values) => Observable<Saved>;
   onSaved?: (saved: Saved, values: Values) => void;
 };
 

@@ -2,7 +2,7 @@ import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { requiredNumber } from '../../../base/FormBloc.ts';
 import { orderVariables, type OrderDetailsData } from '../Order.ts';
-import { OrderUiStateManager } from '../OrderRepo.ts';
+import { OrderRepo } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 
 type Item = {
@@ -17,7 +17,7 @@ type ItemValues = Item & { recalculateShippingCharge: boolean; note: string };
 export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
   /** The quantity is added to what the order has of the item, where `countOf` tells that. */
   constructor(login: LoginModule, order: OrderDetailsData, item: Item, countOf = (_productId: string) => 0) {
-    const { upsertOrderProduct } = login.get(OrderUiStateManager);
+    const { upsertOrderProduct } = login.get(OrderRepo);
     super({
       values: { ...item, recalculateShippingCharge: order.shippingCharge !== null, note: order.adminNote },
       checks: {

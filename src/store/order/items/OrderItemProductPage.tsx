@@ -10,7 +10,7 @@ import { ListPage } from '../../../widget/ListPage.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import type { Product } from '../../product/Product.ts';
 import { CARD_HEIGHT, ProductItemWidget } from '../../product/ProductItemWidget.tsx';
-import { ProductUiStateManager } from '../../product/ProductRepo.ts';
+import { ProductRepo } from '../../product/ProductRepo.ts';
 import { useShareProduct } from '../../product/ShareProductBottomSheet.tsx';
 import { storeVariables, type StoreData } from '../../Store.ts';
 import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
@@ -18,7 +18,7 @@ import { AddOrderItemDialog } from './AddOrderItemDialog.tsx';
 
 class OrderProductsBloc extends ListBloc<Product, object> {
   constructor(login: LoginModule, storeData: StoreData) {
-    const { getOrderProducts } = login.get(ProductUiStateManager);
+    const { getOrderProducts } = login.get(ProductRepo);
     super(new ListMainBloc({}), {
       kind: 'PRODUCT',
       load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),

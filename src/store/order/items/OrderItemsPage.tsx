@@ -48,7 +48,7 @@ type ItemsProps = Props & { follow: (changed: Promise<ChangedOrder | undefined>)
 function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
   const { translate, showDialog } = useBaseState();
   const ifAllowed = useRolePermission();
-  const state = useStream(bloc.latest);
+  const state = useStream(bloc.details.latest);
   const items = useStream(bloc.products);
   const isNew = state.state === 'completed';
   const error = state.state === 'error' && { error: state.error, onRetry: bloc.details.renew };

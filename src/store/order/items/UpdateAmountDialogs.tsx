@@ -13,7 +13,7 @@ import { RadioField } from '../../../widget/RadioField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CustomSwitch } from '../../../widget/toggles.tsx';
 import { orderVariables, type ChangedOrder, type OrderDetailsData } from '../Order.ts';
-import { OrderUiStateManager } from '../OrderRepo.ts';
+import { OrderRepo } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 
 type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
@@ -21,7 +21,7 @@ type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
 export function UpdateDiscountDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
-    const { updateOrderDiscountAmount } = login.get(OrderUiStateManager);
+    const { updateOrderDiscountAmount } = login.get(OrderRepo);
     const { discountType, discountAmount, discountValue, shippingCharge } = order;
     return new OrderFormBloc({
       values: {
@@ -56,7 +56,7 @@ export function UpdateDiscountDialog({ order, close }: Props) {
 export function UpdateAdjustmentDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
-    const { updateOrderAdjustment } = login.get(OrderUiStateManager);
+    const { updateOrderAdjustment } = login.get(OrderRepo);
     return new OrderFormBloc({
       values: { adjustment: decimalText(order.adjustment ?? 0) },
       checks: { adjustment: requiredNumber('order_validation_adjustment_value') },
@@ -83,7 +83,7 @@ export function UpdateAdjustmentDialog({ order, close }: Props) {
 export function UpdateShippingChargeDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
-    const { updateOrderShippingCharge } = login.get(OrderUiStateManager);
+    const { updateOrderShippingCharge } = login.get(OrderRepo);
     return new OrderFormBloc({
       values: { rate: decimalText(order.shippingCharge), note: order.adminNote },
       checks: { rate: requiredNumber('order_validation_charge_amount') },

@@ -6,7 +6,7 @@ import icDelete from '../../../../assets/images/ic_delete.svg';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { useUiState, type BaseUiState } from '../../../base/BaseUiState.ts';
+import { uiStates, useUiState, type BaseUiState } from '../../../base/BaseUiState.ts';
 import { EditorBloc } from '../../../base/EditorBloc.ts';
 import { required } from '../../../base/FormBloc.ts';
 import type { Identified } from '../../../base/ListBloc.ts';
@@ -29,7 +29,7 @@ import { useImagePicker } from '../../../widget/useImagePicker.ts';
 import { useLaunchURL } from '../../../widget/useLaunchURL.ts';
 import { storeVariables, type StoreData } from '../../Store.ts';
 import type { Product, ProductContent } from '../Product.ts';
-import { ProductUiStateManager } from '../ProductRepo.ts';
+import { ProductRepo } from '../ProductRepo.ts';
 
 const KINDS = ['external_url', 'upload_file'] as const;
 
@@ -78,7 +78,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
   readonly #products;
 
   constructor(login: LoginModule, storeData: StoreData, product: Product, content?: ProductContent) {
-    const products = login.get(ProductUiStateManager);
+    const products = login.get(ProductRepo);
     const owner = { ...storeVariables(storeData), productId: product.id };
     super(login, {
       kind: 'PRODUCT_CONTENT',
@@ -119,7 +119,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
       switchMap(([before, chosen]) => {
         const file = chosen!.file!;
         const typed = localMedia(new File([file], file.name, { type: type(file) }));
-        return this.#products.addContentFile(typed).pipe(
+        return uiStates(this.#products.addContentFile)(typed).pipe(
           filter(() => this.values.value[name] === chosen), // it may have been taken off meanwhile
           tap((sent) => {
             if (sent.state === 'completed') this.set(name, { ...sent.data, name: file.name, file });

@@ -2,7 +2,6 @@ import { Box, Button } from '@mui/material';
 import { useState } from 'react';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { uiStates } from '../../../base/BaseUiState.ts';
 import { FormBloc, passes } from '../../../base/FormBloc.ts';
 import { checkVideoURL } from '../../../common/Validator.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
@@ -20,7 +19,7 @@ class AddProductVideoBloc extends FormBloc<{ url: string }> {
 
   constructor({ addVideo }: ProductImagesBloc) {
     super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') }, ['url']);
-    this.saving = this.sends(uiStates(({ url }: { url: string }) => addVideo(url)));
+    this.saving = this.sends(({ url }: { url: string }) => addVideo(url));
   }
 }
 

@@ -4,6 +4,7 @@ import { Box, ButtonBase, Typography } from '@mui/material';
 import { Suspense, use, useEffect, useEffectEvent, type ComponentProps } from 'react';
 import { BehaviorSubject, defer, from, lastValueFrom, switchMap } from 'rxjs';
 import icDelete from '../../../../assets/images/ic_delete.svg';
+import { AppException } from '../../../base/AppException.ts';
 import { BaseBloc, useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { uiStates, type BaseUiState } from '../../../base/BaseUiState.ts';
@@ -36,7 +37,11 @@ type Picked = {
 class GalleryBloc extends BaseBloc {
   /** `place` is that of the one that is shown large. */
   readonly picked = new BehaviorSubject<{ pictures: readonly Picked[]; place: number }>({ pictures: [], place: 0 });
-  readonly uploading = this.does<void, true>(() => from(this.#upload()));
+  readonly uploading = this.does<void, void>(
+    () => from(this.#upload()),
+    undefined,
+    (state) => (state.state === 'error' ? { ...state, isAtFields: true } : state), // it stands at the pictures
+  );
   readonly #send;
 
   constructor({ addImage }: ProductImagesBloc) {
@@ -77,19 +82,18 @@ class GalleryBloc extends BaseBloc {
    * One by one, so that they arrive in their order. What is refused waits for another try, and so do all others as soon
    * as an answer is missing: of two such pictures, nobody could tell which one has arrived.
    */
-  async *#upload(): AsyncGenerator<BaseUiState<true>> {
-    yield { state: 'loading' };
-    let refused: Refused | undefined;
+  async #upload() {
+    let hasFailed = false;
     for (const picture of this.picked.value.pictures) {
       this.change(picture, { refused: undefined });
       const sent = await lastValueFrom(this.#send(picture));
       if (sent.state === 'completed') this.remove(picture);
       if (sent.state !== 'error') continue;
-      refused = { ...sent, isAtFields: true };
-      this.change(picture, { refused });
+      hasFailed = true;
+      this.change(picture, { refused: sent });
       if (sent.isUnknown) break;
     }
-    yield refused ?? { state: 'completed', data: true };
+    if (hasFailed) throw new AppException('');
   }
 }
 

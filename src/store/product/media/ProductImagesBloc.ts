@@ -1,14 +1,13 @@
 import { catchError, finalize, of, switchMap, tap, throwError, type Observable } from 'rxjs';
 import { NoAnswerException } from '../../../base/AppException.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { uiStates } from '../../../base/BaseUiState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
 import { without } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
 import type { Media } from '../../../common/Media.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from '../tabs/ProductTabProps.ts';
-import { ProductRepo, ProductUiStateManager } from '../ProductRepo.ts';
+import { ProductRepo } from '../ProductRepo.ts';
 
 /** The pictures and videos of a product. Lists that show the first one wait for it after each change. */
 export class ProductImagesBloc extends ListBloc<Media, object> {
@@ -16,11 +15,11 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
   readonly addVideo: (url: string) => Observable<unknown>;
   readonly remove: (media: Media) => Observable<unknown>;
   /** What the tab waits for. */
-  readonly changing = this.does(uiStates((change: Observable<unknown>) => change));
+  readonly changing = this.does((change: Observable<unknown>) => change);
 
   constructor(login: LoginModule, { product, storeData, main }: ProductTabProps) {
     const owner = { ...storeVariables(storeData), productId: product.id };
-    const { getProductImages, reorderProductImage } = login.get(ProductUiStateManager);
+    const { getProductImages, reorderProductImage } = login.get(ProductRepo);
     super(main, {
       load: (request) => getProductImages({ ...owner, ...request }),
       reorder: (ids) => followed(reorderProductImage({ ...owner, ids })),

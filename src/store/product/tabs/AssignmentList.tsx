@@ -3,7 +3,7 @@ import { forkJoin, map, type Observable } from 'rxjs';
 import type { TextKey } from '../../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { uiStates, useUiState } from '../../../base/BaseUiState.ts';
+import { useUiState } from '../../../base/BaseUiState.ts';
 import { SharedChanges } from '../../../base/changes.ts';
 import { ListBloc, type Identified, type ListRequest } from '../../../base/ListBloc.ts';
 import { ListMainBloc } from '../../../base/ListMainBloc.ts';
@@ -35,16 +35,15 @@ export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<I
         () => getAssigned().pipe(map((ids) => ids.includes(id) === isAssigned)),
         () => toggle(id),
       );
-    const assigning = login.get(SharedChanges).of(name, uiStates(assign));
+    const assigning = login.get(SharedChanges).of(name, assign);
     super(new ListMainBloc({}), {
-      load: uiStates((request: ListRequest<object>) =>
+      load: (request: ListRequest<object>) =>
         forkJoin([getItems(request), getAssigned()]).pipe(
           map(([page, ids]) => ({
             ...page,
             items: page.items.map((item) => assigning.latest({ ...item, isAssigned: ids.includes(item.id) })),
           })),
         ),
-      ),
     });
     this.assigning = assigning;
     this.listen(assigning.shown, (item) => this.change(item.id, item));

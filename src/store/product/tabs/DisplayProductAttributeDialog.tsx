@@ -2,7 +2,6 @@ import { Stack } from '@mui/material';
 import type { Observable } from 'rxjs';
 import { useBloc, type Action } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { uiStates } from '../../../base/BaseUiState.ts';
 import { FormBloc } from '../../../base/FormBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { DropDownField } from '../../../widget/DropDownField.tsx';
@@ -19,7 +18,7 @@ class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
 
   constructor({ attribute, assign }: Props) {
     super({ option: null }, { option: (option) => (option ? undefined : 'product_validation_attribute_option') });
-    this.saving = this.sends(uiStates(({ option }) => assign(attribute, true, option?.id)));
+    this.saving = this.sends(({ option }) => assign(attribute, true, option?.id));
     this.save = this.saving.start;
   }
 }

@@ -7,7 +7,7 @@ import { BehaviorSubject, forkJoin, map, tap } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { uiStates, useUiState } from '../../../base/BaseUiState.ts';
+import { useUiState } from '../../../base/BaseUiState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
 import { PullToRefresh } from '../../../toolkit/PullToRefresh.tsx';
 import { SortableListView } from '../../../toolkit/SortableListView.tsx';
@@ -23,7 +23,7 @@ import type { Attribute } from '../../attributes/Attribute.ts';
 import { ProductAttributesRepo } from '../../attributes/ProductAttributesRepo.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
-import { ProductRepo, ProductUiStateManager } from '../ProductRepo.ts';
+import { ProductRepo } from '../ProductRepo.ts';
 import { DisplayProductAttributeDialog } from './DisplayProductAttributeDialog.tsx';
 import { switchTo } from './switchTo.ts';
 
@@ -38,7 +38,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
     const rest: ProductAttributeBloc['rest'] = new BehaviorSubject<typeof rest.value>(null);
     const { getProductAttribute } = login.get(ProductAttributesRepo);
     const { getProductAssignedAttributes, toggleProductAttribute } = login.get(ProductRepo);
-    const { reorderProductAssignedAttribute } = login.get(ProductUiStateManager);
+    const { reorderProductAssignedAttribute } = login.get(ProductRepo);
     const isAssigned = (id: string, assigned: readonly Attribute[]) => assigned.some((other) => other.id === id);
     const load = () =>
       forkJoin([getProductAttribute({ ...product, page: 1, perPage: -1 }), getProductAssignedAttributes(product)]).pipe(
@@ -50,7 +50,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
       );
     super(main, {
       kind: 'ATTRIBUTE',
-      load: uiStates(load),
+      load: load,
       reorder: (ids) => reorderProductAssignedAttribute({ ...product, ids }),
     });
     this.rest = rest;

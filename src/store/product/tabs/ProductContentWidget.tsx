@@ -13,11 +13,11 @@ import { storeVariables } from '../../Store.ts';
 import { AddProductContentPage } from '../media/AddProductContentPage.tsx';
 import type { ProductContent } from '../Product.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
-import { ProductUiStateManager } from '../ProductRepo.ts';
+import { ProductRepo } from '../ProductRepo.ts';
 
 class ProductContentBloc extends ListBloc<ProductContent, object> {
   constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
-    const { getProductContents } = login.get(ProductUiStateManager);
+    const { getProductContents } = login.get(ProductRepo);
     super(new ListMainBloc({}), {
       kind: 'PRODUCT_CONTENT',
       load: (request) => getProductContents({ ...storeVariables(storeData), productId: product.id, ...request }),

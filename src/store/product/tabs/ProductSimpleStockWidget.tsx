@@ -15,7 +15,7 @@ import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
 import { AfterStock, useStockState } from '../../inventory/StockRow.tsx';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
-import { ProductUiStateManager } from '../ProductRepo.ts';
+import { ProductRepo } from '../ProductRepo.ts';
 
 type Counted = { readonly id: string; readonly stock: number | null; readonly sku: string };
 
@@ -25,7 +25,7 @@ class ProductSimpleStockBloc extends BaseBloc {
 
   constructor(login: LoginModule, { product: { id }, storeData }: ProductTabProps) {
     super();
-    const { getSimpleProductStock } = login.get(ProductUiStateManager);
+    const { getSimpleProductStock } = login.get(ProductRepo);
     this.product = this.keeps(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
     this.hears('INVENTORY', ({ ids, now }) => {
       if (ids.includes(id)) this.product.change((product) => ({ ...product, ...now }));

@@ -9,13 +9,13 @@ import { StockRow } from '../../inventory/StockRow.tsx';
 import { storeVariables } from '../../Store.ts';
 import type { Variants } from '../Product.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
-import { ProductUiStateManager } from '../ProductRepo.ts';
+import { ProductRepo } from '../ProductRepo.ts';
 
 class ProductVariantStockBloc extends ListBloc<Variants, object> {
   readonly stocks: StockBlocs<Variants>;
 
   constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
-    const { getProductVariants } = login.get(ProductUiStateManager);
+    const { getProductVariants } = login.get(ProductRepo);
     super(new ListMainBloc({}), {
       kind: 'PRODUCT_VARIANT',
       load: (request) => getProductVariants({ ...storeVariables(storeData), ...request, productId: product.id }),

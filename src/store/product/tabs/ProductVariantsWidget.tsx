@@ -18,7 +18,7 @@ import { storeVariables } from '../../Store.ts';
 import { AddProductVariantsWidget } from '../AddProductVariantsWidget.tsx';
 import type { Variants } from '../Product.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
-import { ProductUiStateManager, type ProductAssignedAttributeData } from '../ProductRepo.ts';
+import { ProductRepo, type ProductAssignedAttributeData } from '../ProductRepo.ts';
 import './ProductVariantsWidget.css';
 
 class ProductVariantsBloc extends ListBloc<Variants, object> {
@@ -27,7 +27,7 @@ class ProductVariantsBloc extends ListBloc<Variants, object> {
 
   constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
     const ofProduct = { ...storeVariables(storeData), productId: product.id };
-    const { getProductVariants, getProductAssignedAttributes } = login.get(ProductUiStateManager);
+    const { getProductVariants, getProductAssignedAttributes } = login.get(ProductRepo);
     const loads = new Subject<void>();
     super(new ListMainBloc({}), {
       kind: 'PRODUCT_VARIANT',
