@@ -88,6 +88,56 @@ test('a save that arrives after its editor was left is in the next one, for whic
   await expect.element(field('Name')).toHaveValue('Resellers');
 });
 
+test('what had no answer is in no editor as it was before, though that begins with its row', async () => {
+  const { service, press, box, follow } = await openHome();
+  await press('Tags');
+  await press('Edit Wholesale');
+  follow('settings/tags');
+  await press('Edit Wholesale');
+  const end = service.on('upsertTag', lose());
+  await box('Name').fill('Resellers');
+  await press('Save');
+  await pressBack();
+  await pressBack();
+  await expect.element(box('Name')).toHaveValue('Resellers');
+
+  end();
+  const arrived = Promise.withResolvers<void>();
+  service.on('upsertTag', async (answer) => {
+    await arrived.promise;
+    return lose()(answer);
+  });
+  await box('Name').fill('Shops');
+  await outwait(() => press('Save'));
+  await pressBack();
+  await press('Edit Resellers');
+  arrived.resolve();
+  await expect.element(box('Name')).toHaveValue('Shops');
+});
+
+test('an editor that cannot load what had no answer sends nothing old', async () => {
+  const { service, screen, press, box, follow, sent, says } = await openHome();
+  await press('Tickets');
+  await screen.getByText(ticket!.subject, { exact: true }).first().click();
+  await expect.element(box('Subject')).toHaveValue(ticket!.subject);
+  follow(`tickets/open/${ticket!.id}`);
+  await expect.poll(() => sent('ticket')).toHaveLength(2);
+  const end = service.on('upsertTicket', lose());
+  await box('Subject').fill('Changed above');
+  await press('Save');
+  await says(/No answer has come/);
+  end();
+  const recover = service.on('ticket', drop());
+  await pressBack();
+  await box('Description').fill('Typed below');
+  await press('Save');
+  await says(/offline/);
+  expect(sent('upsertTicket')).toHaveLength(1);
+  recover();
+  await press('Save');
+  await expect.poll(() => JSON.stringify(sent('upsertTicket')[1])).toMatch(/Changed above.*Typed below/);
+});
+
 test('after a change, only what can be seen is loaded again, what is covered once that can be seen', async () => {
   const { screen, press, field, says, asked, service } = await openHome();
   await press('Funnels');

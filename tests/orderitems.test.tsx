@@ -229,7 +229,7 @@ test('what has no answer is seen at once, and an item that is added again is the
 });
 
 test('a line whose change had no answer is not changed back from the dialog below', async () => {
-  const { service, press, fill, field, says, screen } = await openItems();
+  const { service, press, fill, field, says } = await openItems();
   const end = service.on('upsertOrderProduct', lose());
   await press(/Large/);
   await press('Edit');
@@ -238,8 +238,6 @@ test('a line whose change had no answer is not changed back from the dialog belo
   await says(/Try again to be sure/);
   end();
   await pressBack();
-  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
-  await press(/Large/);
   await press('Edit');
   await expect.element(field('Quantity')).toHaveValue('4');
 });

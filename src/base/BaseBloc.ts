@@ -8,6 +8,7 @@ import {
   filter,
   map,
   merge,
+  skip,
   startWith,
   Subject,
   Subscription,
@@ -18,6 +19,7 @@ import {
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
+import { cameToFront } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import { uiStates, type BaseUiState } from './BaseUiState.ts';
 import { News, type Fact, type Kind } from './News.ts';
@@ -48,6 +50,7 @@ export abstract class BaseBloc {
   /** Whether what the bloc belongs to can be seen. */
   protected sight = new BehaviorSubject(true);
   #news = new News();
+  #isTelling = false;
 
   /** Follows a stream from the bloc's beginning until it is no longer needed. */
   protected listen<T>(stream: Observable<T>, handler: (value: T) => void) {
@@ -95,6 +98,9 @@ export abstract class BaseBloc {
   ): Loaded<T> {
     const loaded = this.loads(load, onCompleted);
     this.renews(loaded.renew, loaded.loads, isTouchedBy);
+    // What has failed unseen is tried again when the user is back.
+    const isBack = merge(defer(() => this.sight).pipe(skip(1)), cameToFront.pipe(map(() => this.sight.value)));
+    this.listen(isBack, (isSeen) => isSeen && loaded.latest.value.state === 'error' && loaded.renew());
     return loaded;
   }
 
@@ -112,14 +118,18 @@ export abstract class BaseBloc {
     this.listen(isOld.pipe(switchMap((isSo) => (isSo ? whenSeen : EMPTY))), renew);
   }
 
-  /** Follows what becomes known of things of a kind. */
+  /** Follows what becomes known elsewhere of things of a kind. */
   protected hears(kind: Kind | undefined, handler: (fact: Fact) => void) {
-    const facts = defer(() => this.#news.known).pipe(filter((fact) => fact.kind === kind));
+    const facts = defer(() => this.#news.known).pipe(filter((fact) => fact.kind === kind && !this.#isTelling));
     if (kind) this.listen(facts, handler);
   }
 
   /** Lets everything that is open know what has become of some things. */
-  protected tell = (fact: Fact) => this.#news.known.next(fact);
+  protected tell = (fact: Fact) => {
+    this.#isTelling = true;
+    this.#news.known.next(fact);
+    this.#isTelling = false;
+  };
 
   /**
    * Does something when the user starts it, which closes the keyboard. It is not started again while it is running, and
@@ -185,12 +195,16 @@ export const useAction = <Request = void, T = unknown>(
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;
 
-  constructor(load: () => Observable<T>) {
+  constructor(load: () => Observable<T>, isKept: boolean) {
     super();
-    this.loaded = this.loads(load);
+    this.loaded = isKept ? this.keeps(load) : this.loads(load);
   }
 }
 
 /** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
 export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
-  useBloc((login) => new LoadBloc(() => load(login))).loaded;
+  useBloc((login) => new LoadBloc(() => load(login), false)).loaded;
+
+/** The same for what may be changed meanwhile. */
+export const useKept = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
+  useBloc((login) => new LoadBloc(() => load(login), true)).loaded;

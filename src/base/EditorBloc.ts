@@ -1,11 +1,11 @@
-import { catchError, concat, defer, EMPTY, of, Subject, type Observable } from 'rxjs';
+import { catchError, concat, defer, EMPTY, of, Subject, switchMap, tap, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
 import type { LoginModule } from './AppModule.ts';
 import type { Action, Loaded } from './BaseBloc.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
-import type { ItemAction, Kind, Noun } from './News.ts';
+import type { Fact, ItemAction, Kind, Noun } from './News.ts';
 
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
@@ -65,22 +65,24 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
 
     const kind = differences.kind ?? (event?.replace(/_UPDATED$/, '') as Kind | undefined);
     const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id;
-    /** An editor needn't follow itself. */
-    let isTelling = false;
-    const tell = (one: Item, done: Changed<Item>['done'], now: object) => {
-      isTelling = true;
-      if (kind) this.tell({ kind, ids: [idOf(one) ?? ''], done, now });
-      isTelling = false;
-    };
+    const tell = (one: Item, done: Fact['done'], now?: object) =>
+      kind && this.tell({ kind, ids: [idOf(one) ?? ''], done, now });
+    /** Whether somebody may have saved other values, though nobody knows it: they must not be written back. */
+    let isUnsure = false;
     this.hears(kind, ({ ids, done, now }) => {
       const id = idOf(this.item);
-      if (isTelling || !this.item || !id || !ids.includes(id)) return;
-      if (done === 'delete') return this.changed.next({ item: this.item, done });
-      if (!now) return;
-      this.item = { ...this.item, ...now };
-      this.fill(values(this.item));
-      this.details.change(() => this.item);
+      if (!this.item || !id || !ids.includes(id)) return;
+      if (done === 'unknown') isUnsure = true;
+      if (done === 'delete') this.changed.next({ item: this.item, done });
+      else if (now) this.#show({ ...this.item, ...now });
     });
+    const loadSure = (known: Item) =>
+      (load ?? refresh ?? of)(known).pipe(
+        tap((loaded) => {
+          isUnsure = false;
+          this.#show(loaded);
+        }),
+      );
 
     const given = defer(() => of(this.item));
     const newest = item && refresh ? refresh(item).pipe(catchError(() => EMPTY)) : EMPTY;
@@ -93,7 +95,10 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       },
     );
     this.saving = this.sends(
-      (entered) => save(entered, this.item),
+      (entered) =>
+        isUnsure && this.item
+          ? loadSure(this.item).pipe(switchMap(() => save(this.submit() ?? entered, this.item)))
+          : save(entered, this.item),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
         const now = { ...sent?.(entered), ...saved };
@@ -110,9 +115,20 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
         this.changed.next({ item: this.item, done: action });
       },
     );
+    for (const { states } of [this.saving, this.moving])
+      states.subscribe(
+        (state) => state.state === 'error' && state.isUnknown && this.item && tell(this.item, 'unknown'),
+      );
   }
 
   save = () => this.saving.start();
+
+  /** Shows what is different in the item, except in the fields that the user has changed. */
+  #show(item: Item) {
+    this.item = item;
+    this.fill(this.#values(item));
+    this.details.change(() => item);
+  }
 
   /** Goes on with the item as it was saved, in a page that stays open. */
   goOn(saved: Item) {

@@ -14,7 +14,8 @@ export type Kind = Noun | 'ORDER' | 'PRODUCT_CONTENT' | 'PRODUCT_VARIANT';
 export type Fact = {
   readonly kind: Kind;
   readonly ids: readonly string[];
-  readonly done: 'saved' | ItemAction;
+  /** It is unknown when there was no answer. */
+  readonly done: 'saved' | ItemAction | 'unknown';
   /** What they have now. Without it, they have something new that only the service can tell. */
   readonly now?: object;
 };

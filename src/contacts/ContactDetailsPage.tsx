@@ -2,6 +2,7 @@ import icSearch from '../../assets/images/ic_search.svg';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
+import { useKnown } from '../base/useKnown.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import { noFilter } from '../store/order/Order.ts';
 import { OrderFilterPage } from '../store/order/OrderFilterPage.tsx';
@@ -46,7 +47,7 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
   );
   const searchMode = useStream(main.searchMode);
   const searchText = useStream(main.sought, ({ search }) => search);
-  const name = contact.name.trim() || contact.mobile.number || translate('contact');
+  const name = useKnown('CONTACT', contact).name.trim() || contact.mobile.number || translate('contact');
   const search = !searchMode && (
     <ToolbarButton label={translate('search')} icon={<IconWidget src={icSearch} />} onTap={main.startSearch} />
   );

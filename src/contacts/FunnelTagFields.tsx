@@ -1,5 +1,5 @@
 import { Skeleton } from '@mui/material';
-import { useLoaded } from '../base/BaseBloc.ts';
+import { useKept } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { ManyChipsField } from '../widget/ChipsField.tsx';
 import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
@@ -20,7 +20,7 @@ const textOf = (items: readonly Colored[], id: string) => {
 /** One of the funnels and any of the tags that the business has for its contacts. */
 export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<All> }) {
   const fields: FormBloc<any> = form;
-  const loaded = useLoaded((login) => login.get(ContactsRepo).getFunnelsTags());
+  const loaded = useKept((login) => login.get(ContactsRepo).getFunnelsTags());
   return (
     <UiStateWidget loaded={loaded} placeholder={<FieldShimmer lines={6} />}>
       {({ funnels, tags }) => (

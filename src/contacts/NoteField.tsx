@@ -44,7 +44,7 @@ export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> 
   useEffect(() => {
     if (value === shown.current) return;
     shown.current = value; // it was saved elsewhere
-    editor.commands.setContent(parts.takeOut(value), { emitUpdate: false });
+    editor.chain().setMeta('addToHistory', false).setContent(parts.takeOut(value), { emitUpdate: false }).run();
   }, [value, editor, parts]);
   return (
     <div>

@@ -92,6 +92,9 @@ export abstract class GraphQlSource extends LoginSingleton {
     });
   };
 
+  /** Follows what another source changes in the same data. */
+  protected follows = <T>(change: Observable<T>) => this.changes.follow(change, { isWaitedFor: true, isShown: false });
+
   /** The same for documents that need no login. */
   protected openQuery = <T>(document: string, variables: Variables, answer: Reader<T>): Observable<T> =>
     this.openClient.queryString(document, variables).pipe(map(rootField(answer)));

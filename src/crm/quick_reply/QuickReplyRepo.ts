@@ -52,7 +52,7 @@ export class QuickReplyRepo extends GraphQlSource {
   );
   addQuickReplayImageMedia = ({ replyId, file }: { replyId: string; file: File }) =>
     this.#addFile({ replyId, input: { media: entryOf(file) } });
-  deleteQuickReplayMedia = this.#media.deletePicture;
+  deleteQuickReplayMedia = (media: Media) => this.follows(this.#media.deletePicture(media));
 }
 
 /** Under which field and file name the service takes the most usual types. */

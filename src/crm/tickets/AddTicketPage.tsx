@@ -1,4 +1,4 @@
-import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
+import { useBloc, useKept } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
@@ -32,7 +32,7 @@ function TicketEditor({ ticket, ticketId, close }: Props) {
   useBaseState(ScreenConstants.CRM_ADD_TICKETS_PAGE);
   const id = ticket?.id ?? ticketId;
   const bloc = useBloc((login) => new AddTicketBloc(login, id));
-  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus());
+  const statuses = useKept((login) => login.get(TicketStatusRepo).getTicketsStatus());
   const hasContact = useStream(
     bloc.details.state,
     (details) => details.state === 'completed' && !!details.data?.contact,

@@ -3,6 +3,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
+import { useKnown } from '../../base/useKnown.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -45,7 +46,7 @@ export function AddProductCategoryPage({ storeData, category, close }: Props) {
   return (
     <EditorView
       bloc={bloc}
-      title={category ? <>{category.name}</> : 'add_category'}
+      title={category ? <CategoryName category={category} /> : 'add_category'}
       actions={{
         archive: ['archive_product_category', 'category_text_confirm_archive', 'archive'],
         unarchive: ['unarchive_product_category', 'category_text_confirm_unarchive', 'unarchive'],
@@ -58,3 +59,5 @@ export function AddProductCategoryPage({ storeData, category, close }: Props) {
     </EditorView>
   );
 }
+
+const CategoryName = ({ category }: { category: ProductCategory }) => useKnown('CATEGORY', category).name;

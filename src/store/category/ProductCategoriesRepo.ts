@@ -45,7 +45,7 @@ export class ProductCategoriesRepo extends GraphQlSource {
   #remove(media: Media) {
     const removal =
       this.#removals.get(media) ??
-      this.#media.deletePicture(media).pipe(
+      this.follows(this.#media.deletePicture(media)).pipe(
         map(() => media),
         shareReplay(1),
       );

@@ -50,7 +50,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
     };
     this.details = this.keeps(load, (order) => {
       toLoad = toPartialData(order, order.storeData);
-      this.#show(order, order);
+      this.#tell(order, order);
       loaded.next(order);
     });
     // A notification may open it a second time, over this page.
@@ -65,6 +65,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
       (_done, { id }) => {
         analytics.track('ORDER_DELETED', { 'Order Id': id });
         this.tell({ kind: 'ORDER', ids: [id], done: 'delete' });
+        this.deleted.next();
       },
     );
   }
@@ -78,15 +79,17 @@ export class OrderDetailsMainBloc extends BaseBloc {
   /** Shows what a dialog has changed, if anything, wherever the order stands. */
   follow = async (order: OrderDetailsData, changed: Promise<ChangedOrder | undefined>) => {
     const changes = await changed;
-    if (changes) this.#show(order, changes);
+    if (!changes) return;
+    this.details.change((before) => ({ ...before, ...changes }));
+    this.#tell(order, changes);
   };
 
-  /** Whether the order is still to come as it is now. If loading that has failed, it is tried again. */
-  isAwaited = () => {
-    const { state } = this.details.latest.value;
-    if (state === 'error') this.details.renew();
-    return state !== 'completed';
+  /** The receipt of the order as it is now; none while that is still to come. If loading it has failed, it is tried again. */
+  latestReceipt = () => {
+    const { value } = this.details.latest;
+    if (value.state === 'error') this.details.renew();
+    return value.state === 'completed' ? value.data.receipt : undefined;
   };
 
-  #show = ({ id }: OrderDetailsData, now: ChangedOrder) => this.tell({ kind: 'ORDER', ids: [id], done: 'saved', now });
+  #tell = ({ id }: OrderDetailsData, now: ChangedOrder) => this.tell({ kind: 'ORDER', ids: [id], done: 'saved', now });
 }

@@ -37,24 +37,26 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
   const askPermission = usePermission();
   const openWhatsApp = useWhatsApp();
   const share = useShare();
-  const { id, orderId, receipt, invoiceUrl, customer, storeData } = order;
+  const { id, orderId, invoiceUrl, customer, storeData } = order;
   const { internationalFormat, callingCode, number } = customer.mobile;
 
-  /** Nobody is sent the receipt of what the order was before. */
-  const isReady = () => {
-    if (!bloc.isAwaited()) return true;
-    showSnackBar(translate('please_wait'));
-    return false;
+  /** Nobody is sent the receipt of what the order was before, nor from a menu that was opened then. */
+  const getReceipt = () => {
+    const receipt = bloc.latestReceipt();
+    if (receipt === undefined) showSnackBar(translate('please_wait'));
+    return receipt;
   };
   const copyReceipt = async () => {
-    if (!isReady()) return;
+    const receipt = getReceipt();
+    if (receipt === undefined) return;
     analytics.track('CLICKED_ORDER_RECEIPT_COPY', { 'Order Id': id, 'Order Receipt': receipt });
     if (receipt && (await phone.copy(receipt))) showSnackBar(translate('order_text_receipt_copied'));
   };
   const reportShare = (type: string) =>
     analytics.track('CLICKED_SHARE_INVOICE', { 'Order Id': id, 'Share Type': type });
   const sendReceipt = () => {
-    if (!isReady()) return;
+    const receipt = getReceipt();
+    if (receipt === undefined) return;
     reportShare('WhatsApp Receipt Share');
     if (receipt) void openWhatsApp(receipt, internationalFormat || number);
   };

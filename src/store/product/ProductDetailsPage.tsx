@@ -1,5 +1,6 @@
 import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import { useKnown } from '../../base/useKnown.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -100,7 +101,7 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   };
   return (
     <TabbedPage
-      title={{ text: product.name }}
+      title={{ text: useKnown('PRODUCT', product).name }}
       isPinned
       initial={initial}
       tabs={layout.map((label) => ({ label, ...tabs[label] }))}

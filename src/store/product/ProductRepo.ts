@@ -160,7 +160,7 @@ export class ProductRepo extends GraphQlSource {
     ProductMedia,
     { makesNew: true },
   );
-  deletePicture = this.#media.deletePicture;
+  deletePicture = (media: Media) => this.follows(this.#media.deletePicture(media));
   reorderProductImage = this.sends('reorderProductMedia', { ...PRODUCT, ids: '[Int]' }, done);
 
   getProductVariants = this.asks('productVariants', { ...PRODUCT, ...PAGE }, pagedRecord(VariantsGraphQlEntityMapper));

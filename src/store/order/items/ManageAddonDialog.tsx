@@ -58,8 +58,9 @@ function ManageAddonWidget({ order, addons, close }: Props & { addons: readonly 
     /** The service takes none as a list with one null. */
     const idsOf = (options: ReadonlyMap<string, string>) => (options.size ? [...options.values()] : [null]);
     return new OrderFormBloc({
+      order,
       /** The ids of the chosen options, by that of their add-on. */
-      values: { options: new Map(order.checkoutAddon.map(({ id, option }) => [id, option.id])) },
+      values: ({ checkoutAddon }) => ({ options: new Map(checkoutAddon.map(({ id, option }) => [id, option.id])) }),
       send: ({ options }) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),
       onSaved: (_done, { options }) =>
         login.app.get(AnalyticsHelper).track('ORDER_ADDON_UPDATED', {

@@ -1,7 +1,7 @@
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { requiredNumber } from '../../../base/FormBloc.ts';
-import { orderVariables, type OrderDetailsData } from '../Order.ts';
+import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
 import { OrderRepo } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 
@@ -13,13 +13,22 @@ type Item = {
 };
 type ItemValues = Item & { recalculateShippingCharge: boolean; note: string };
 
+/** The line of an item as it was loaded last. */
+export const lineOf = ({ productId }: OrderProduct, lines: readonly OrderProduct[] | null) =>
+  lines?.find((line) => line.productId === productId);
+
 /** Puts an item into an order, or changes its line: an order has one for each product or variant. */
 export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
   /** The quantity is added to what the order has of the item, where `countOf` tells that. */
   constructor(login: LoginModule, order: OrderDetailsData, item: Item, countOf = (_productId: string) => 0) {
     const { upsertOrderProduct } = login.get(OrderRepo);
     super({
-      values: { ...item, recalculateShippingCharge: order.shippingCharge !== null, note: order.adminNote },
+      order,
+      values: ({ shippingCharge, adminNote }) => ({
+        ...item,
+        recalculateShippingCharge: shippingCharge !== null,
+        note: adminNote,
+      }),
       checks: {
         unitPrice: requiredNumber('order_validation_unit_price'),
         qty: requiredNumber('order_validation_qty_size'),

@@ -82,7 +82,7 @@ function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
               key={item.productId}
               item={item}
               currencySymbol={symbol}
-              onTap={() => follow(showDialog(ShowOrderDialog, { item, order }))}
+              onTap={() => follow(showDialog(ShowOrderDialog, { item, order, bloc }))}
             />
           ))}
           {items.length > 0 && (

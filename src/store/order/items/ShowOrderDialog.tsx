@@ -3,36 +3,42 @@ import { Children, type ReactNode } from 'react';
 import icDelete from '../../../../assets/images/ic_delete.svg';
 import { useShared } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { News } from '../../../base/News.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { useListen, useStream } from '../../../toolkit/streams.ts';
 import { AppDialog, useConfirmationDialog } from '../../../widget/AppDialog.tsx';
 import { IconWidget } from '../../../widget/IconWidget.tsx';
 import { useLoadingDialog } from '../../../widget/LoadingDialog.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import { orderVariables, type ChangedOrder, type OrderDetailsData, type OrderProduct } from '../Order.ts';
+import type { OrderDetailsMainBloc } from '../OrderDetailsMainBloc.ts';
 import { OrderRepo } from '../OrderRepo.ts';
+import { lineOf } from './OrderItemBloc.ts';
 import { UpdateOrderItemDialog } from './UpdateOrderItemDialog.tsx';
 
-type Props = { item: OrderProduct; order: OrderDetailsData; close: Close<ChangedOrder> };
+type Props = {
+  item: OrderProduct;
+  order: OrderDetailsData;
+  bloc: OrderDetailsMainBloc;
+  close: Close<ChangedOrder>;
+};
 
 /** All about one line of an order, with what can be done to it. */
-export function ShowOrderDialog({ item, order, close }: Props) {
+export function ShowOrderDialog({ item: given, order, bloc, close }: Props) {
   const { translate, showDialog } = useBaseState();
   const { deleteOrderItem } = useShared(OrderRepo);
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   const run = useLoadingDialog();
+  const isLatest = useStream(bloc.details.latest, ({ state }) => state === 'completed');
+  const item = useStream(bloc.products, (lines) => lineOf(given, lines)) ?? given;
   const { productId, name, unitPrice, product, variant, charges } = item;
   const { symbol } = order.storeData.store.currency;
+  useListen(bloc.products, (lines) => lineOf(given, lines) || close());
 
-  const news = useShared(News);
   const edit = async () => {
-    let isOld = false; // also when the line may have been changed, but nobody knows
-    const following = news.changed.subscribe(() => (isOld = true));
-    const changes = await showDialog(UpdateOrderItemDialog, { item, order });
-    following.unsubscribe();
-    if (isOld) close(changes);
+    const changes = await showDialog(UpdateOrderItemDialog, { item, order, bloc });
+    if (changes) close(changes);
   };
   const remove = async () => {
     if (!(await confirm('remove_item', 'order_text_confirm_remove_item', 'ok'))) return;
@@ -65,7 +71,8 @@ export function ShowOrderDialog({ item, order, close }: Props) {
           </Row>
         ))}
       </Facts>
-      <Box sx={{ display: 'flex', gap: 1, mt: 2 }}>
+      {/* An old line must not be written back. */}
+      <Box inert={!isLatest} sx={{ display: 'flex', gap: 1, mt: 2, opacity: isLatest ? 1 : 0.3 }}>
         <IconButton
           aria-label={translate('remove_item')}
           onClick={ifAllowed('delete', () => void remove(), 'ORDER_ITEM')}

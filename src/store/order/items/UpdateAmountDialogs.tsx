@@ -22,13 +22,13 @@ export function UpdateDiscountDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderDiscountAmount } = login.get(OrderRepo);
-    const { discountType, discountAmount, discountValue, shippingCharge } = order;
     return new OrderFormBloc({
-      values: {
+      order,
+      values: ({ discountType, discountAmount, discountValue, shippingCharge }) => ({
         discountType: discountType || 'flat',
         recalculateShippingCharge: shippingCharge !== null,
         discountValue: decimalText((discountType === 'flat' ? discountAmount : discountValue) ?? 0),
-      },
+      }),
       checks: { discountValue: passes((text) => /\d/.test(text) && Number(text) >= 0, 'value_must_be_positive') },
       send: (input) => updateOrderDiscountAmount({ ...orderVariables(order), input }),
     });
@@ -58,7 +58,8 @@ export function UpdateAdjustmentDialog({ order, close }: Props) {
   const bloc = useBloc((login) => {
     const { updateOrderAdjustment } = login.get(OrderRepo);
     return new OrderFormBloc({
-      values: { adjustment: decimalText(order.adjustment ?? 0) },
+      order,
+      values: ({ adjustment }) => ({ adjustment: decimalText(adjustment ?? 0) }),
       checks: { adjustment: requiredNumber('order_validation_adjustment_value') },
       send: (input) => updateOrderAdjustment({ ...orderVariables(order), input }),
     });
@@ -85,7 +86,11 @@ export function UpdateShippingChargeDialog({ order, close }: Props) {
   const bloc = useBloc((login) => {
     const { updateOrderShippingCharge } = login.get(OrderRepo);
     return new OrderFormBloc({
-      values: { rate: decimalText(order.shippingCharge), note: order.adminNote },
+      order,
+      values: ({ shippingCharge, adminNote }: OrderDetailsData) => ({
+        rate: decimalText(shippingCharge),
+        note: adminNote,
+      }),
       checks: { rate: requiredNumber('order_validation_charge_amount') },
       untrimmed: ['note'],
       send: (input) => updateOrderShippingCharge({ ...orderVariables(order), input }),

@@ -2,26 +2,35 @@ import { Stack } from '@mui/material';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { useListen } from '../../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import type { ChangedOrder, OrderDetailsData, OrderProduct } from '../Order.ts';
-import { OrderItemBloc } from './OrderItemBloc.ts';
+import type { OrderDetailsMainBloc } from '../OrderDetailsMainBloc.ts';
+import { lineOf, OrderItemBloc } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
 import { variantText } from './OrderProductItemWidget.tsx';
 
-type Props = { item: OrderProduct; order: OrderDetailsData; close: Close<ChangedOrder> };
+type Props = {
+  item: OrderProduct;
+  order: OrderDetailsData;
+  bloc: OrderDetailsMainBloc;
+  close: Close<ChangedOrder>;
+};
+
+const valuesOf = ({ unitPrice, qty }: OrderProduct) => ({
+  unitPrice: decimalText(unitPrice),
+  qty: qty === null ? '' : String(Math.trunc(qty)),
+});
 
 /** Changes the price and quantity of what is in an order. */
-export function UpdateOrderItemDialog({ item, order, close }: Props) {
-  const { productId, name, unitPrice, qty, product } = item;
-  const bloc = useBloc(
-    (login) =>
-      new OrderItemBloc(login, order, {
-        productId,
-        unitPrice: decimalText(unitPrice),
-        qty: qty === null ? '' : String(Math.trunc(qty)),
-      }),
-  );
+export function UpdateOrderItemDialog({ item, order, bloc: main, close }: Props) {
+  const { productId, name, product } = item;
+  const bloc = useBloc((login) => new OrderItemBloc(login, order, { productId, ...valuesOf(item) }));
+  useListen(main.products, (lines) => {
+    const line = lineOf(item, lines);
+    if (line) bloc.fill(valuesOf(line));
+  });
   return (
     <SaveDialog title={product.name} bloc={bloc} onSaved={close} onClose={close}>
       <Stack spacing={2}>

@@ -1,4 +1,4 @@
-import { catchError, finalize, of, switchMap, tap, throwError, type Observable } from 'rxjs';
+import { catchError, defer, finalize, of, switchMap, tap, throwError, type Observable } from 'rxjs';
 import { NoAnswerException } from '../../../base/AppException.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
@@ -25,8 +25,12 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
       reorder: (ids) => followed(reorderProductImage({ ...owner, ids })),
     });
     const { addProductImage, addProductVideo, deletePicture, getProductImages: getAll } = login.get(ProductRepo);
+    const tellOfProduct = () => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' });
     const followed = <T>(change: Observable<T>) =>
-      change.pipe(finalize(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' })));
+      defer(() => {
+        tellOfProduct();
+        return change.pipe(finalize(tellOfProduct));
+      });
     const addOnce = once(() => getAll({ ...owner, page: 1, perPage: -1 }));
     this.addImage = (file, name = '') => followed(addOnce(file, addProductImage({ ...owner, file, name })));
     this.addVideo = (url) => followed(addOnce(url, addProductVideo({ ...owner, input: { url } })));

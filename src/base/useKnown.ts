@@ -1,0 +1,13 @@
+import { useState } from 'react';
+import { useListen } from '../toolkit/streams.ts';
+import { useShared } from './AppModule.ts';
+import { News, type Kind } from './News.ts';
+
+/** An item that was given, with what has become known of it since. */
+export function useKnown<Item extends { readonly id: string }>(kind: Kind, given: Item): Item {
+  const [item, setItem] = useState(given);
+  useListen(useShared(News).known, (fact) => {
+    if (fact.kind === kind && fact.ids.includes(item.id)) setItem({ ...item, ...fact.now });
+  });
+  return item;
+}
