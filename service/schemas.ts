@@ -2,6 +2,7 @@ import { buildSchema, GraphQLSchema, type GraphQLObjectType } from 'graphql';
 import { createYoga } from 'graphql-yoga';
 import { checkAccess } from './access.ts';
 import type { Context, Data, Feature } from './feature.ts';
+import { modules } from './features/team.ts';
 
 /** Everything that the service can do: each file in the folder is a part of it. */
 const features = Object.values(import.meta.glob<Feature>('./features/*.ts', { eager: true }));
@@ -37,7 +38,10 @@ export const downloads = all('downloads');
 const [operations, rights, businessOf] = [all('operations'), all('rights'), all('businessOf')];
 for (const type of ['Query', 'Mutation', 'OpenQuery', 'OpenMutation', 'OpenSurveyQuery', 'OpenSurveyMutation'])
   for (const field of Object.values(typeOf(type).getFields())) {
-    if (type === 'Mutation' && !rights[field.name]) throw new Error(`Who may use ${field.name}?`);
+    const right = rights[field.name];
+    if (type === 'Mutation' && !right) throw new Error(`Who may use ${field.name}?`);
+    if (typeof right === 'string' && ![...modules, 'none'].includes(right))
+      throw new Error(`No role knows the module ${right} of ${field.name}`);
     field.resolve = (_, args, context) => {
       if (!type.startsWith('Open')) checkAccess(field.name, { rights, businessOf }, args, context);
       return operations[field.name]!(args as never, context);

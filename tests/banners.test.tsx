@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import grid from '../assets/images/grid.png';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, idsOf, openApp, refuse } from './openApp.tsx';
+import { demo, idsOf, openApp, refuse, drawPhoto } from './openApp.tsx';
 
 async function openBanners() {
-  const picture = new File([await (await fetch(grid)).blob()], 'sale.png', { type: 'image/png' });
+  const picture = await drawPhoto();
   const app = await openApp(
     { prepare: ({ config }) => void (config.phone.pickFiles = async () => [picture]) },
     HomePage,

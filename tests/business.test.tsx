@@ -13,21 +13,14 @@ import { createApp } from '../src/createApp.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, lose, openApp, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
-
-/** A picture such as one from the phone's camera. */
-async function draw(name: string) {
-  const canvas = new OffscreenCanvas(400, 300);
-  canvas.getContext('2d')!.fillRect(0, 0, 200, 300);
-  return new File([await canvas.convertToBlob()], name, { type: 'image/png' });
-}
+import { delay, drop, lose, openApp, outwait, pressBack, refuse, reply, type Setup, drawPhoto } from './openApp.tsx';
 
 async function openHome(user: string, prepare?: (setup: Setup) => void) {
   const app = await openApp(
     {
       user: `${user}@castova.example`,
       prepare: (setup) => {
-        setup.config.phone.pickFiles = async () => [await draw('picture.png')];
+        setup.config.phone.pickFiles = async () => [await drawPhoto()];
         setup.keyValues.set(`morvath_user_${user}@castova.example`, 'true'); // nobody is asked to take the survey
         prepare?.(setup);
       },

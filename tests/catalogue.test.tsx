@@ -1,14 +1,14 @@
 import { firstValueFrom as answerOf } from 'rxjs';
 import { expect, test } from 'vitest';
 import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
-import { localMedia } from '../src/common/Media.ts';
+import { localMedia, type Media } from '../src/common/Media.ts';
 import { ProductAttributesRepo } from '../src/store/attributes/ProductAttributesRepo.ts';
 import { ProductCategoriesRepo } from '../src/store/category/ProductCategoriesRepo.ts';
 import { InventoryRepo } from '../src/store/inventory/InventoryRepo.ts';
 import { noProductFilter, type AppliedProductFilter } from '../src/store/product/Product.ts';
 import { ProductRepo } from '../src/store/product/ProductRepo.ts';
 import { StoreRepo } from '../src/store/StoreRepo.ts';
-import { lose, openApp, refuse } from './openApp.tsx';
+import { lose, openApp, refuse, drawPhoto } from './openApp.tsx';
 
 /** Hands out what every page has of its login. */
 function Opened({ onLogin }: { onLogin: (login: LoginModule) => void }) {
@@ -25,8 +25,6 @@ async function openCatalogue() {
   const { items: categories } = await answerOf(login.get(ProductCategoriesRepo).getProductCategories(all));
   return { ...app, login, storeId, all, categories, products: login.get(ProductRepo) };
 }
-
-const picture = () => localMedia(new File([new Uint8Array([1, 2, 3])], 'pot.png', { type: 'image/png' }));
 
 test('a product is made in variants, which are counted one by one', async () => {
   const { login, storeId, all, categories, products } = await openCatalogue();
@@ -60,7 +58,7 @@ test('a product is made in variants, which are counted one by one', async () => 
     answerOf(products.toggleProductAttribute({ ...product, attributeId: attribute!.id, optionId }));
   await toggle(colour);
   await toggle(size);
-  const add = (media: ReturnType<typeof picture> | null, ...places: number[]) =>
+  const add = (media: Media | null, ...places: number[]) =>
     answerOf(
       products.addProductVariant({
         ...product,
@@ -72,7 +70,7 @@ test('a product is made in variants, which are counted one by one', async () => 
         })),
       }),
     );
-  await add(picture(), 0, 1);
+  await add(localMedia(await drawPhoto()), 0, 1);
   await add(null, 2, 1);
   await expect(add(null, 2, 1)).rejects.toMatchObject({ fields: { attributeInput: expect.any(String) } });
   await expect(toggle(size)).rejects.toThrow('variants');

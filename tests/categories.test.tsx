@@ -1,17 +1,10 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse } from './openApp.tsx';
-
-/** A picture such as one from the phone's camera. */
-async function draw() {
-  const canvas = new OffscreenCanvas(300, 200);
-  canvas.getContext('2d')!.fillRect(0, 0, 300, 200);
-  return new File([await canvas.convertToBlob()], 'shelf.png', { type: 'image/png' });
-}
+import { openApp, pressBack, refuse, drawPhoto } from './openApp.tsx';
 
 async function openCategories() {
   const app = await openApp(
-    { prepare: ({ config }) => (config.phone = { ...config.phone, pickFiles: async () => [await draw()] }) },
+    { prepare: ({ config }) => (config.phone = { ...config.phone, pickFiles: async () => [await drawPhoto()] }) },
     HomePage,
     { isFromLogin: false },
   );

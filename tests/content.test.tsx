@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { delay, refuse } from './openApp.tsx';
+import { delay, refuse, drawPhoto } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 /** Opens the content of a digital product: a link, and a file with a thumbnail. */
@@ -73,12 +73,6 @@ test.each([
   });
 });
 
-async function draw() {
-  const canvas = new OffscreenCanvas(20, 20);
-  canvas.getContext('2d');
-  return new File([await canvas.convertToBlob()], 'new.png', { type: 'image/png' });
-}
-
 test('a thumbnail that does not get through can be taken off, and stays away', async () => {
   const { screen, service, chosen, button, press, field, sent } = await openContent();
   await press('Add content');
@@ -87,7 +81,7 @@ test('a thumbnail that does not get through can be taken off, and stays away', a
   await field('Web address').fill('https://castova.example/guide');
   const late = Promise.withResolvers<void>();
   service.on('createMedia', delay(late.promise));
-  chosen.push(await draw());
+  chosen.push(await drawPhoto());
   await press('Thumbnail');
   await press('Choose from gallery');
   await expect.element(button('Apply')).toBeEnabled();
@@ -109,7 +103,7 @@ test('a thumbnail that is refused gives way to the old one; a link takes the pla
   const picture = () => screen.getByRole('button', { name: 'Thumbnail' }).element().querySelector('img')?.src;
   const old = picture();
   service.on('createMedia', refuse('The picture is too large.'));
-  chosen.push(await draw());
+  chosen.push(await drawPhoto());
   await press('Thumbnail');
   await press('Choose from gallery');
   await press('Apply');

@@ -4,7 +4,6 @@ import { flushSync } from 'react-dom';
 import { BehaviorSubject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import grid from '../assets/images/grid.png';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
@@ -13,7 +12,7 @@ import { ColorButton } from '../src/widget/ColorButton.tsx';
 import { CustomImage } from '../src/widget/CustomImage.tsx';
 import { CustomNumberInputWithIncrementDecrement } from '../src/widget/CustomNumberInputWithIncrementDecrement.tsx';
 import { PictureField } from '../src/widget/PictureField.tsx';
-import { openApp, pressBack, type Setup } from './openApp.tsx';
+import { openApp, pressBack, type Setup, drawPhoto } from './openApp.tsx';
 
 test('a page that cannot be drawn is said, can be tried again, and takes nothing else with it', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue();
@@ -213,7 +212,7 @@ function PictureForm({ first }: { first: Media | null }) {
 
 test('a picture of the service is removed after a question, one that was just chosen at once', async () => {
   const revoke = vi.spyOn(URL, 'revokeObjectURL');
-  const photo = new File([await (await fetch(grid)).blob()], 'photo.png', { type: 'image/png' });
+  const photo = await drawPhoto();
   const prepare = ({ config }: Setup) => void (config.phone.pickFiles = async () => [photo]);
   const { screen } = await openApp({ prepare }, PictureForm, { first: picture(whole!) });
   const remove = screen.getByRole('button', { name: 'Delete' });

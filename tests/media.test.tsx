@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest';
-import { drop, lose, pressBack, refuse, reply } from './openApp.tsx';
+import { drop, lose, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
-
-/** A picture so wide, which tells it from others. */
-async function draw(width: number) {
-  const canvas = new OffscreenCanvas(width, 20);
-  canvas.getContext('2d')!.fillRect(0, 0, width, 20);
-  return new File([await canvas.convertToBlob()], `${width}.png`, { type: 'image/png' });
-}
 
 /** Opens the media of a product that has two pictures. */
 async function openMedia(files: File[] = []) {
@@ -30,7 +23,7 @@ const widthOf = async ({ file }: { file: Blob }) => (await createImageBitmap(fil
 
 test('of ten pictures nine arrive in their order, and the refused one waits for another try', async () => {
   const widths = [31, 32, 33, 34, 35, 36, 37, 38, 39, 40];
-  const files = await Promise.all(widths.map(draw));
+  const files = await Promise.all(widths.map((width) => drawPhoto(width, 20)));
   const { screen, service, button, press, says, sent, mediaOf, add } = await openMedia(files);
   let count = 0;
   const handled = service.on('upsertProductMedia', (answer) =>
@@ -62,8 +55,8 @@ test.each([
   ['again before the next try', true],
 ])('a picture whose answer is lost comes only once: the product is looked at %s', async (_, isLookLost) => {
   const { screen, service, button, press, says, sent, mediaOf, add } = await openMedia([
-    await draw(31),
-    await draw(32),
+    await drawPhoto(31, 20),
+    await drawPhoto(32, 20),
   ]);
   const ends: (() => void)[] = [];
   ends.push(
@@ -88,9 +81,9 @@ test.each([
 test('chosen pictures can be dropped, and one that nobody can read is told and holds up no other', async () => {
   const broken = new File(['?'], 'broken.png', { type: 'image/png' });
   const { screen, button, press, confirm, says, mediaOf, add } = await openMedia([
-    await draw(31),
+    await drawPhoto(31, 20),
     broken,
-    await draw(33),
+    await drawPhoto(33, 20),
   ]);
   await add('Choose from gallery');
   await button('Photo 3').click();

@@ -2,7 +2,6 @@ import { Button } from '@mui/material';
 import { of } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import grid from '../assets/images/grid.png';
 import type { LoginModule } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
@@ -10,7 +9,7 @@ import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup, drawPhoto } from './openApp.tsx';
 
 function Opener() {
   const { navigateNamed, showSnackBar } = useBaseState();
@@ -95,7 +94,7 @@ test('the loaded numbers are dragged into another order, which stays on the scre
 });
 
 test('a new photo is uploaded once and shown in the list, with a word about it', async () => {
-  const photo = new File([await (await fetch(grid)).blob()], 'photo.png', { type: 'image/png' });
+  const photo = await drawPhoto();
   const { screen, service, events, press, row, sent } = await openNumbers(20, ({ config }) => {
     config.phone.pickFiles = async () => [photo];
   });

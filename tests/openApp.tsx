@@ -93,6 +93,17 @@ function sessionOf({ data, logIn }: Service, email: string) {
   return JSON.stringify({ token, user: { id: userId, email }, business: { id: campaignId } });
 }
 
+/** A picture such as one from the phone's camera, red on its left half and blue on its right half. */
+export async function drawPhoto(width = 400, height = 300, name = `${width}.png`) {
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext('2d')!;
+  for (const [place, color] of ['red', 'blue'].entries()) {
+    context.fillStyle = color;
+    context.fillRect((place * width) / 2, 0, width / 2, height);
+  }
+  return new File([await canvas.convertToBlob()], name, { type: 'image/png' });
+}
+
 /** What a test may change before the application opens. */
 export type Setup = {
   service: Service;

@@ -21,7 +21,7 @@ import { useListen } from '../src/toolkit/streams.ts';
 import { useFollow } from '../src/toolkit/useFollow.ts';
 import { useImagePicker } from '../src/widget/useImagePicker.ts';
 import { usePermission } from '../src/widget/usePermission.ts';
-import { delay, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { delay, openApp, pressBack, reply, type Setup, drawPhoto } from './openApp.tsx';
 
 const send = (event: string, detail: unknown) => dispatchEvent(new CustomEvent(`castova-${event}`, { detail }));
 const withPush = ({ config }: Setup) => void (config.phone.push = phone.push);
@@ -108,17 +108,6 @@ test('a phone that is still being registered at the logout gets no more notifica
   expect(service.data.devices.rows).toEqual([]);
 });
 
-/** A picture that is red on its left half and blue on its right half. */
-async function draw(width: number, height: number) {
-  const canvas = new OffscreenCanvas(width, height);
-  const context = canvas.getContext('2d')!;
-  context.fillStyle = 'red';
-  context.fillRect(0, 0, width / 2, height);
-  context.fillStyle = 'blue';
-  context.fillRect(width / 2, 0, width / 2, height);
-  return new File([await canvas.convertToBlob()], 'two colours.png', { type: 'image/png' });
-}
-
 /** The size of a picture and the colours along its middle line. */
 async function look({ file }: Media) {
   const bitmap = await createImageBitmap(file!);
@@ -144,7 +133,7 @@ async function openPicker(files: File[], options: Parameters<ReturnType<typeof u
 }
 
 test('a picked picture is cut to what its frame shows, and left out when the user goes back', async () => {
-  const file = await draw(400, 200);
+  const file = await drawPhoto(400, 200);
   const { screen, picked } = await openPicker([file, file, file], { multiple: true });
   const apply = screen.getByRole('button', { name: 'Apply' });
   await apply.click();
@@ -167,7 +156,7 @@ test('a picked picture is cut to what its frame shows, and left out when the use
 test('whole pictures are made smaller, other files stay as they are, broken pictures are told', async () => {
   const invoice = new File(['%PDF'], 'invoice.pdf', { type: 'application/pdf' });
   const broken = new File(['?'], 'broken.png', { type: 'image/png' });
-  const files = [await draw(3840, 1000), broken, invoice];
+  const files = [await drawPhoto(3840, 1000), broken, invoice];
   const { screen, picked } = await openPicker(files, { multiple: true, accept: '', ratio: null });
   await expect.element(screen.getByText(/went wrong/)).toBeVisible();
   await expect.poll(() => picked).toHaveLength(1);
@@ -178,7 +167,7 @@ test('whole pictures are made smaller, other files stay as they are, broken pict
 });
 
 test('where only pictures go, a file that is none is refused, whatever the phone calls it', async () => {
-  const files = [new File(['Hello'], 'hello.jpg', { type: 'text/plain' }), await draw(400, 200)];
+  const files = [new File(['Hello'], 'hello.jpg', { type: 'text/plain' }), await drawPhoto(400, 200)];
   const { screen, picked } = await openPicker(files, { multiple: true, ratio: null });
   await expect.element(screen.getByText(/went wrong/)).toBeVisible();
   await expect.poll(() => picked.flat().map(({ type }) => type)).toEqual(['image']);

@@ -8,7 +8,7 @@ import { PollRepo } from '../src/crm/poll/PollRepo.ts';
 import { QuickReplyRepo } from '../src/crm/quick_reply/QuickReplyRepo.ts';
 import { dueDateText, dueTime, noTicketFilter } from '../src/crm/tickets/Tickets.ts';
 import { TicketsRepo } from '../src/crm/tickets/TicketsRepo.ts';
-import { openApp, refuse, type Setup } from './openApp.tsx';
+import { openApp, refuse, type Setup, drawPhoto } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 const firstPage = { page: 1, perPage: 15, search: '' };
@@ -76,7 +76,7 @@ test('a saved quick reply keeps what is not sent', async () => {
   const row = service.data.quickReplies.rows.find(({ url }) => url)!;
   const { url } = row;
   const input = { name: 'New name', message: 'Tea & cake\n#1 + 2', type: 'default' } as const;
-  const attachment: Media = localMedia(new File(['a'], 'a.png', { type: 'image/png' }));
+  const attachment: Media = localMedia(await drawPhoto());
   const saved = await firstValueFrom(replies.addQuickReply({ id: String(row.id), input, media: attachment }));
   const again = await firstValueFrom(replies.addQuickReply({ id: String(row.id), input }));
   expect(again).toEqual(saved);

@@ -4,7 +4,8 @@ import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { passes, required, type Checks } from '../base/FormBloc.ts';
 import { checkValidLength, toNationalNumber } from '../common/Validator.ts';
-import type { Country } from './places.ts';
+import type { Mobile } from './Mobile.ts';
+import { CountryGraphQlEntityMapper, type Country } from './places.ts';
 
 /** What a form has for a phone number: the digits, and the country whose calling code stands in front of them. */
 export type PhoneValues = { readonly country: Country | null; readonly mobile: string };
@@ -13,6 +14,10 @@ export const digitsOf = (text: string) => text.replaceAll(/\D/g, '');
 
 /** The number as the service takes it. */
 export const withCallingCode = ({ country, mobile }: PhoneValues) => `${country?.callingCode}${mobile}`;
+
+/** The country of a number that is kept, without which it would be taken for one of another country. */
+export const countryOf = ({ country, callingCode }: Pick<Mobile, 'country' | 'callingCode'>) =>
+  callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : null; // the service tells no id
 
 /** The check that leaves the number itself to the service. */
 export const callingCodeCheck = {

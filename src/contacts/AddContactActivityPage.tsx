@@ -22,7 +22,7 @@ class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
       item: activity,
       values: (saved) => ({ note: saved?.note ?? '' }),
       checks: { note: passes(saysAnything, 'contact_validation_note') },
-      save: (input) => contacts.addContactNote({ id: activity?.id, contactId, input }),
+      save: (input, edited) => contacts.addContactNote({ id: edited?.id, contactId, input }),
       move: ({ id }) => contacts.deleteContactNote({ id, contactId }),
       event: 'CONTACT_ACTIVITY',
       properties: ({ id, note, author, createdAt }, isSaved) =>

@@ -43,10 +43,10 @@ export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<ty
       item: contact,
       values: (saved = contact) => valuesOf(saved),
       checks: { email: passes((email) => !email.trim() || isValidEmailId(email), 'common_validation_email') },
-      save: ({ salutation, funnelId, ...values }) =>
+      save: ({ salutation, funnelId, ...values }, edited) =>
         contacts
           .addContact({
-            id: contact.id,
+            id: edited?.id,
             input: { ...values, salutation: salutation?.id ?? 0, funnelId: funnelId || 0 },
           })
           .pipe(tap(trackAssigned)),

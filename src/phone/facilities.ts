@@ -6,7 +6,7 @@ const onDevice = Capacitor.isNativePlatform();
 const push = () => (onDevice ? import('./oneSignal.ts') : import('./silentPush.ts'));
 const addressBook = () => (onDevice ? import('./AddressBookChannel.ts') : import('./keptAddressBook.ts'));
 const screens = () => (onDevice ? import('./firebase.ts') : import('./silentScreens.ts'));
-const purchases = () => (onDevice ? import('./purchases.ts') : import('./noStore.ts'));
+const purchases = () => (onDevice ? import('./purchases.ts') : import('./noPurchases.ts'));
 
 if (onDevice) void import('./backButton.ts');
 

@@ -26,7 +26,7 @@ export function AddLinkPage({ link, close }: Props) {
         description: item?.description ?? '',
       }),
       checks: { title: required('common_validation_title'), url: isWebAddress },
-      save: (values) => addLink({ input: { ...values, id: link?.id } }),
+      save: (values, edited) => addLink({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteLink({ id }),
       event: 'LINK',
       properties: linkProperties,

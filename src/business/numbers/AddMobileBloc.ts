@@ -2,13 +2,8 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Checks } from '../../base/FormBloc.ts';
 import type { Mobile } from '../Mobile.ts';
-import { digitsOf, phoneChecks, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
-import { CountryGraphQlEntityMapper } from '../places.ts';
+import { countryOf, digitsOf, phoneChecks, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 import { MobileRepo } from './MobileRepo.ts';
-
-/** The service doesn't say the id of a number's country. */
-const countryOf = ({ country, callingCode }: Mobile) =>
-  callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : null;
 
 const mobileValues = (mobile?: Mobile) => ({
   photo: mobile?.photo ?? null,

@@ -28,7 +28,7 @@ export function AddSocialLinkPage({ socialLink, close }: Props) {
         platform: passes((key) => platforms.includes(key), 'link_validation_platform'),
         url: isWebAddress,
       },
-      save: (values) => addSocialLink({ input: { ...values, id: socialLink?.id } }),
+      save: (values, edited) => addSocialLink({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteSocialLink({ id }),
       event: 'SOCIAL_LINK',
       properties: socialLinkProperties,

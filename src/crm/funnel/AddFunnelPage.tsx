@@ -16,7 +16,7 @@ class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
       item: funnel,
       values: coloredValues,
       checks: coloredChecks,
-      save: (values) => funnels.addFunnel({ id: funnel?.id, input: values }),
+      save: (values, edited) => funnels.addFunnel({ id: edited?.id, input: values }),
       move: ({ id }, action) => funnels.moveFunnel({ id, action }),
       event: 'FUNNEL',
       properties: ({ id, name, color }, isSaved) => ({

@@ -34,8 +34,8 @@ export class AddPollBloc extends EditorBloc<Poll, ReturnType<ReturnType<typeof v
           multipleVotes: required('poll_validation_multiple_votes'),
         }),
       },
-      save: ({ options, ...values }) =>
-        polls.addPoll({ id, input: { ...values, options: options.map((option) => option ?? '') } }),
+      save: ({ options, ...values }, edited) =>
+        polls.addPoll({ id: edited?.id, input: { ...values, options: options.map((option) => option ?? '') } }),
       move: (poll, action) => polls.movePoll({ id: poll.id, action }),
       event: 'POLL',
       properties: ({ name, question, options, status, multipleVotes, ...poll }, isSaved) => ({

@@ -29,9 +29,9 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
         },
       },
       untrimmed: ['title', 'description'],
-      save: ({ contact, remindAt, ...texts }) =>
+      save: ({ contact, remindAt, ...texts }, edited) =>
         reminders.addReminder({
-          id,
+          id: edited?.id,
           contactId: contact?.id ?? 0,
           input: { ...texts, remindAt: String(Math.floor(remindAt!.getTime() / 1000)) },
         }),

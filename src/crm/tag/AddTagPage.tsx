@@ -10,19 +10,19 @@ import type { Tag, TagKind } from './Tag.ts';
 import { TagRepo } from './TagRepo.ts';
 
 class AddTagBloc extends EditorBloc<Tag, Colored> {
-  constructor(login: LoginModule, { type, event }: TagKind, tag?: Tag) {
+  constructor(login: LoginModule, { type, reported }: TagKind, tag?: Tag) {
     const tags = login.get(TagRepo);
     super(login, {
       item: tag,
       values: coloredValues,
       checks: coloredChecks,
-      save: (values) => tags.addTag({ input: { ...values, id: tag?.id, type } }),
+      save: (values, edited) => tags.addTag({ input: { ...values, id: edited?.id, type } }),
       move: ({ id }, action) => tags.moveTag({ id, action }),
       event: 'TAG',
       properties: ({ id, name, color }, isSaved) => ({
         'Tag Id': id,
         'Tag Name': name,
-        ...(isSaved && { 'Tag is for': event, 'Tag Color': color }),
+        ...(isSaved && { 'Tag is for': reported, 'Tag Color': color }),
       }),
     });
   }

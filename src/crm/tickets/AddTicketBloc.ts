@@ -31,7 +31,7 @@ export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketV
         // A date that wasn't changed goes back as it came, and so does a priority that is missing.
         const isKept = ticket && dueTime(ticket)?.getTime() === dueDate?.getTime();
         return tickets.addTicket({
-          id,
+          id: ticket?.id,
           input: {
             ...texts,
             priority: priority || (ticket ? ticket.priority : ''),

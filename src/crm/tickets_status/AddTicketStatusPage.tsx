@@ -16,7 +16,7 @@ class AddTicketStatusBloc extends EditorBloc<TicketStatus, Colored> {
       item: status,
       values: coloredValues,
       checks: coloredChecks,
-      save: (input) => statuses.addTicketStatus({ id: status?.id, input }),
+      save: (input, edited) => statuses.addTicketStatus({ id: edited?.id, input }),
       move: ({ id }) => statuses.deleteTicketStatus({ id }),
       event: 'TICKET_STATUS',
       properties: ({ id, name, color }) => ({

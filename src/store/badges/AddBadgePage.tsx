@@ -17,7 +17,7 @@ class AddBadgeBloc extends EditorBloc<StoreBadges, Colored & { readonly status: 
       item: badge,
       values: (edited) => ({ ...coloredValues(edited), status: edited?.status || 'active' }),
       checks: coloredChecks,
-      save: (values) => addBadge({ input: { ...values, id: badge?.id } }),
+      save: (values, edited) => addBadge({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteBadge({ ...storeVariables(storeData), id }),
       event: 'BADGE',
       properties: ({ id, name, color, status }) => ({

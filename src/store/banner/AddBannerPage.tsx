@@ -25,7 +25,7 @@ class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
       item: banner,
       values: (item) => ({ media: item?.media ?? null, url: item?.url ?? '' }),
       checks: { media: (media) => (media ? undefined : 'banner_validation_select_image') },
-      save: ({ media, url }) => addBanner({ ...store, id: banner?.id, media: media!, url }),
+      save: ({ media, url }, edited) => addBanner({ ...store, id: edited?.id, media: media!, url }),
       move: ({ id }) => deleteStoreBanner({ ...store, id }),
       event: 'STORE_BANNER',
       properties: bannerProperties,

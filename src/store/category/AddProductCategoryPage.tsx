@@ -29,7 +29,7 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
         status: edited?.status || 'active',
       }),
       checks: { name: required('please_enter_name') },
-      save: (values) => addProductCategory({ ...store, ...values, category }),
+      save: (values, edited) => addProductCategory({ ...store, ...values, category: edited }),
       move: ({ id }, action) => moveProductCategory({ ...store, id, action }),
       event: 'CATEGORY',
       properties: ({ id, name, status }) => ({ 'Category Id': id, 'Category Name': name, 'Category Status': status }),

@@ -49,7 +49,7 @@ export type OrderPaymentMode = ReturnType<typeof OrderPaymentModeGraphQlEntityMa
 
 export const OrderGraphQlEntity = record({
   id: numberText,
-  /** The number under which people know it. */
+  /** The number under which people know it. Everywhere else `orderId` is the `id` of its row. */
   orderId: numberText,
   orderBy: text,
   placedAt: time,

@@ -23,15 +23,15 @@ class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
 }
 
 /** What has happened to an order, to which notes can be added. */
-export function OrderDetailsActivityPage({ orderId }: { orderId: string }) {
+export function OrderDetailsActivityPage({ id }: { id: string }) {
   const { translate, showDialog } = useBaseState();
-  const bloc = useBloc((login) => new OrderDetailsActivityBloc(login, orderId));
+  const bloc = useBloc((login) => new OrderDetailsActivityBloc(login, id));
   return (
     <ListView
       bloc={bloc}
       row={(activity) => <ActivityListItemWidget activity={activity} />}
       empty={translate('order_text_no_activity_found')}
-      add={{ label: translate('add_activity'), onTap: () => void showDialog(AddActivityNoteDialog, { orderId }) }}
+      add={{ label: translate('add_activity'), onTap: () => void showDialog(AddActivityNoteDialog, { id }) }}
     />
   );
 }
@@ -64,9 +64,9 @@ class AddActivityNoteBloc extends FormBloc<{ note: string }> {
   save = () => this.saving.start();
 }
 
-function AddActivityNoteDialog({ orderId, close }: { orderId: string; close: Close<boolean> }) {
+function AddActivityNoteDialog({ id, close }: { id: string; close: Close<boolean> }) {
   const { translate } = useBaseState();
-  const bloc = useBloc((login) => new AddActivityNoteBloc(login, orderId));
+  const bloc = useBloc((login) => new AddActivityNoteBloc(login, id));
   return (
     <SaveDialog title={translate('add_activity')} action="create" bloc={bloc} onSaved={close} onClose={close}>
       <CustomFormTextField form={bloc} name="note" label="notes" lines={5} />

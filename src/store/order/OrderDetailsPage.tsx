@@ -74,7 +74,7 @@ function OrderTabs({ order, bloc }: Shown) {
           page: <OrderItemsPage order={order} bloc={bloc} />,
           actions,
         },
-        { label: 'activity', screen: ACTIVITY, page: <OrderDetailsActivityPage orderId={order.id} />, actions },
+        { label: 'activity', screen: ACTIVITY, page: <OrderDetailsActivityPage id={order.id} />, actions },
       ]}
     >
       <OrderHeader order={order} bloc={bloc} />

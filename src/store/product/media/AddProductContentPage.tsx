@@ -89,13 +89,13 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
         url: (url, { kind }) => (kind === KINDS[0] ? isWebAddress(url) : undefined),
         file: (file, { kind }) => (kind === KINDS[1] && !file?.id ? 'common_validation_upload_file' : undefined),
       },
-      save: ({ name, description, thumb, kind, url, file }) => {
+      save: ({ name, description, thumb, kind, url, file }, edited) => {
         const isUrl = kind === KINDS[0];
         const input = { name, description, isUrl, thumbId: thumb?.id };
         return products.addProductContent({
           ...owner,
-          id: content?.id,
-          input: isUrl ? { ...input, url, fileId: null } : { ...input, url: content?.file.url ?? '', fileId: file?.id },
+          id: edited?.id,
+          input: isUrl ? { ...input, url, fileId: null } : { ...input, url: edited?.file?.url ?? '', fileId: file?.id },
         });
       },
       sent: ({ name, description, thumb, kind, url, file }) => {

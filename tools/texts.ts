@@ -1,0 +1,19 @@
+/**
+ * Prints the texts that the translation service of a deployment lacks, as rows for its table: `node tools/texts.ts`. The
+ * address is that of `VITE_TRANSLATION_URL`.
+ */
+import { join } from 'node:path';
+import { loadEnv } from 'vite';
+import { languages } from '../service/languages.ts';
+
+const { VITE_TRANSLATION_URL: url } = loadEnv('production', join(import.meta.dirname, '..'));
+if (!url) throw new Error('Name the translation service in .env.production.local: VITE_TRANSLATION_URL');
+const query = 'fields[]=key&page=1&limit=-1&filter[_and][0][product][name][_eq]=Castova Mobile';
+const response = await fetch(`${url}items/tl_items?${encodeURI(query)}`);
+if (!response.ok) throw new Error(`The translation service answers ${response.status}`);
+const { data } = (await response.json()) as { data: { key: string }[] };
+const known = new Set(data.map(({ key }) => key));
+const rows = Object.keys(languages.en!)
+  .filter((key) => !known.has(key))
+  .map((key) => ({ key, ...Object.fromEntries(Object.entries(languages).map(([name, table]) => [name, table[key]])) }));
+console.log(JSON.stringify(rows, null, 2));
