@@ -2,11 +2,10 @@ import LockOpen from '@mui/icons-material/LockOpenOutlined';
 import Login from '@mui/icons-material/Login';
 import PersonAdd from '@mui/icons-material/PersonAddOutlined';
 import { Divider } from '@mui/material';
-import { useEffect } from 'react';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
-import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { useNext } from '../toolkit/NavigatorView.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
 import { PasswordField } from '../widget/PasswordField.tsx';
 import { AuthPanel, LinkRow } from './AuthPanel.tsx';
@@ -31,12 +30,7 @@ export function LoginPage() {
     const data = await showDialog(ForgotPasswordDialog);
     if (data) enter(data);
   };
-  const { pages } = useRoute().navigator;
-  // The next page's code comes while the user types; when that fails, the page says so itself.
-  useEffect(() => {
-    const timer = setTimeout(() => void pages['/homeScreen'].preload().catch(() => {}), 500);
-    return () => clearTimeout(timer);
-  }, [pages]);
+  useNext('/homeScreen');
   return (
     <AuthPanel title={translate('login')} isLoading={isLoading} onSubmit={bloc.loginState.start}>
       <EmailField form={bloc} name="email" label="email" />

@@ -18,7 +18,11 @@ export class UserIdentification extends LoginSingleton {
   identifyUser({ user, businesses }: AuthData, loginEvents: readonly LoginEvent[]) {
     const analytics = this.login.app.get(AnalyticsHelper);
     void this.login.app.config.phone.push.login(user.id, user.email).catch(() => {});
-    const identified = this.login.get(UserRepo).getUserFullData({ useCache: false, triggerSegmentIdentify: true });
+    const identified = this.login.get(UserRepo).getUserFullData({
+      useCache: false,
+      triggerSegmentIdentify: true,
+      isEarly: true,
+    });
     const opened = () => {
       analytics.track('APP_OPEN', { campaign_id: businesses[0]?.id });
       analytics.replaceUser(user);

@@ -8,6 +8,7 @@ import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { StoreData } from '../store/Store.ts';
+import { useNext } from '../toolkit/NavigatorView.tsx';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
 import { BulkSheet } from '../widget/BulkSheet.tsx';
@@ -44,6 +45,7 @@ export const ContactsPage = (props: Props) => (
 function Contacts({ storeData, appliedContactFilter }: Props) {
   const { translate, navigateNamed, showDialog, showBottomSheet } = useBaseState(ScreenConstants.CONTACTS);
   const bloc = useBloc((login) => new ContactsBloc(login, appliedContactFilter));
+  useNext('/contactDetail');
   const ifAllowed = useRolePermission();
   const openWhatsApp = useWhatsApp();
   const sync = useContactSync();

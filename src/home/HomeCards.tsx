@@ -60,15 +60,17 @@ const gridStyle = {
 };
 
 const GridColumnWidget = ({ icon, label }: { icon: ReactNode; label: string }) => (
-  <div style={{ padding: '10px 0', lineHeight: 1.3 }}>
+  <div style={{ padding: '10px 0', lineHeight: 1.3, textAlign: 'center' }}>
     {icon}
     <div style={{ marginTop: 8, overflowWrap: 'break-word', hyphens: 'auto' }}>{label}</div>
   </div>
 );
 
+/** It stands in the page itself: for each picture of its own, the browser would make a whole document. */
 const TileIcon = ({ icon }: { icon: string }) => (
-  <img src={icon} alt="" width={32} height={32} style={{ display: 'block', margin: 'auto' }} />
+  <span aria-hidden dangerouslySetInnerHTML={{ __html: icon.replace(SIZE, 'width="32" height="32"') }} />
 );
+const SIZE = /width="\d+" height="\d+"/;
 
 /** With the number of open orders. */
 function OrdersIcon({ icon }: { icon: string }) {

@@ -8,12 +8,12 @@ import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlid
 import { isOwnPage } from '../common/links.ts';
 import { noStore, type StoreData } from '../store/Store.ts';
 import { useSurvey } from '../survey_kit/MorvathHelper.ts';
+import { useNext } from '../toolkit/NavigatorView.tsx';
 import type { UserFullData } from '../user/User.ts';
 import { AppUpdateDialog } from '../widget/AppUpdateDialog.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useEmailVerification, VerificationPage } from './EmailVerification.tsx';
-import { HomeAppBar } from './HomeAppBar.tsx';
 import type { HomeBloc } from './HomeBloc.ts';
 import { CrmCardWidget, MyBizCardWidget, OtherBizCardWidget, StoreCardWidget } from './HomeCards.tsx';
 import { HomeFooter } from './HomeFooter.tsx';
@@ -45,11 +45,12 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
     if (isSetUp) void start();
   }, [isSetUp]);
 
+  useNext('/orders', '/products', '/contacts');
+
   // The cards below the first screen are made when that can be seen.
   const isSeen = useDeferredValue(true, false);
   return (
     <>
-      <HomeAppBar />
       <Box
         sx={{
           flex: 1,

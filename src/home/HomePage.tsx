@@ -86,15 +86,16 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   useListen(navigator.visiblePage, () => roles.askAgain());
 
   if (toSetUp) return <AddOnBoardingPageOne business={toSetUp} />;
-  if (loaded.state === 'completed') {
-    const { business } = loaded.data;
-    if (business.isBizSetupCompleted === false) setToSetUp(business);
-    return <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />;
-  }
+  const business = loaded.state === 'completed' ? loaded.data.business : undefined;
+  if (business?.isBizSetupCompleted === false) setToSetUp(business);
   return (
     <>
       <HomeAppBar />
-      {loaded.state === 'loading' ? <HomePageShimmerWidget /> : <ErrorPage error={loaded.error} onRetry={onRetry} />}
+      {loaded.state === 'completed' && (
+        <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />
+      )}
+      {loaded.state === 'loading' && <HomePageShimmerWidget />}
+      {loaded.state === 'error' && <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );
 }

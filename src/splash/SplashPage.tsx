@@ -6,19 +6,25 @@ import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
+import { UserRepo } from '../user/UserRepo.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 
 /** The first page of every start: leaves the logo of `index.html` in sight while it finds out where the user goes. */
 export function SplashPage() {
   const { navigateNamed, pushNamedAndRemoveUntil } = useBaseState({ name: 'splash', className: 'Splash' });
-  const { app } = useLogin();
+  const login = useLogin();
+  const { app } = login;
   const { pages } = useRoute().navigator;
 
   const start = useEffectEvent(async () => {
     const preferences = app.get(SharedPreferenceManager);
     const translations = app.get(LocalizationsRepo);
     const session = app.get(SessionRepo).getSession();
-    // The next page's code comes meanwhile; when that fails, the page says so itself.
+    // The next page's code and data come meanwhile; when that fails, the page says so itself.
+    login
+      .get(UserRepo)
+      .getUserFullData({ useCache: false, isEarly: true })
+      .subscribe({ error: () => {} });
     const ready = session.then((found) => pages[found ? '/homeScreen' : '/login'].preload()).catch(() => {});
     const language = await preferences.get('user_locale');
     const texts = await translations.getTranslations(language ?? 'en');
@@ -29,7 +35,8 @@ export function SplashPage() {
       void app.get(AppReviewManager).increaseAppOpenCount();
       pushNamedAndRemoveUntil('/homeScreen', { isFromLogin: false });
     } else pushNamedAndRemoveUntil('/login');
-    if (texts && language) await translations.refresh(language).catch(() => {});
+    // They are long: the first page comes before them.
+    if (texts && language) setTimeout(() => void translations.refresh(language).catch(() => {}), 3000);
   });
   useEffect(() => {
     void start();

@@ -2,7 +2,7 @@ import { ButtonBase, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { filter, interval, take } from 'rxjs';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
-import type { BackHandler, Navigator, Route } from './Navigator.ts';
+import type { BackHandler, NamedPages, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
 import { PageFrame } from './PageFrame.tsx';
 import { PlaceContext, usePlace } from './place.ts';
@@ -16,6 +16,18 @@ export function useRoute() {
   const route = use(RouteContext);
   if (!route) throw new Error('Only what a Navigator shows has a route');
   return route;
+}
+
+/** Loads the code of pages that are probably opened next, half a second after this one is there. */
+export function useNext(...names: readonly (keyof NamedPages)[]) {
+  const { pages } = useRoute().navigator;
+  const [wanted] = useState(names);
+  useEffect(() => {
+    // When that fails, the page says so itself.
+    const preload = () => wanted.forEach((name) => void pages[name].preload().catch(() => {}));
+    const timer = setTimeout(preload, 500);
+    return () => clearTimeout(timer);
+  }, [pages, wanted]);
 }
 
 /** Gives what tells whether this component is in front: its route on top, and its tab shown. */

@@ -1,4 +1,4 @@
-import { catchError, defer, map, of, switchMap, tap, type Observable } from 'rxjs';
+import { catchError, defer, map, of, shareReplay, switchMap, tap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
@@ -14,6 +14,8 @@ type FullDataOptions = {
   useCache?: boolean;
   /** Tells the product analytics who the user is, also when the data are new. */
   triggerSegmentIdentify?: boolean;
+  /** Whoever asks next takes over this answer: it is asked for before the page is there that needs it. */
+  isEarly?: boolean;
 };
 
 /** The passwords are given only when the password is to be changed. */
@@ -30,17 +32,20 @@ export class UserRepo extends GraphQlSource {
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #analytics = this.login.app.get(AnalyticsHelper);
   #kept: { data?: UserFullData } = {};
+  #early?: { readonly session: Session; readonly data: Observable<UserFullData> };
   /** Whether the password may have been changed though nobody knows it. */
   #isUnsure = false;
 
   /** The user with the current business and its stores. Ends without a value when nobody is logged in. */
-  getUserFullData = ({ useCache = true, triggerSegmentIdentify = false }: FullDataOptions = {}) =>
+  getUserFullData = ({ useCache = true, triggerSegmentIdentify = false, isEarly = false }: FullDataOptions = {}) =>
     this.#sessions
       .loadCurrent((session) => {
         const { data } = this.#kept;
         const isUsable = useCache && !!data?.stores.length && data.business.id === session.business.id;
         const isIdentified = isUsable || triggerSegmentIdentify;
-        return (isUsable ? of(data) : this.#load(session)).pipe(map((fullData) => ({ fullData, isIdentified })));
+        return (isUsable ? of(data) : this.#takeOver(session, isEarly)).pipe(
+          map((fullData) => ({ fullData, isIdentified })),
+        );
       })
       .pipe(
         map(({ fullData, isIdentified }) => {
@@ -52,6 +57,7 @@ export class UserRepo extends GraphQlSource {
   /** The data are loaded anew when they are next asked for, since the business has changed. */
   forgetFullData() {
     this.#kept = {};
+    this.#early = undefined;
   }
 
   /** The kept copy and the session take the new name when the full data are loaded next. */
@@ -78,6 +84,17 @@ export class UserRepo extends GraphQlSource {
         }),
       );
     });
+
+  #takeOver(session: Session, isEarly: boolean) {
+    const early = this.#early;
+    this.#early = undefined;
+    const isSame = early?.session.token === session.token && early.session.business.id === session.business.id;
+    if (isSame) return early.data;
+    if (!isEarly) return this.#load(session);
+    const data = this.#load(session).pipe(tap({ error: () => (this.#early = undefined) }), shareReplay(1));
+    this.#early = { session, data };
+    return data;
+  }
 
   #load(session: Session): Observable<UserFullData> {
     const kept = this.#kept; // replaced when the data are forgotten before they arrive

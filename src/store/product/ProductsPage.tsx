@@ -2,6 +2,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useNext } from '../../toolkit/NavigatorView.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
@@ -17,6 +18,7 @@ import { ProductsWidget } from './ProductsWidget.tsx';
 export function ProductsPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
   const { translate, navigate, showBottomSheet } = useBaseState(ScreenConstants.PRODUCT_TAB_PAGE);
   const main = useBloc(() => new ListMainBloc(noProductFilter));
+  useNext('/productDetails', '/addProduct');
   const tabs = useBloc((login) => new CategoryTabsBloc(login, storeData));
   useBack(() => close(true));
   return (
