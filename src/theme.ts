@@ -26,9 +26,19 @@ export const theme = createTheme({
   components: {
     MuiCssBaseline: {
       styleOverrides: {
-        // A wide window shows everything in a column as wide as a phone, with this much beside it.
-        ':root': { '--side': '0px' },
-        '@media (min-width: 900px)': {
+        // So much is kept free beside every page, dialog and sheet: what the phone's camera and buttons cover, and in a wide
+        // window what is left of it beside a column as wide as a phone.
+        ':root': {
+          '--side': '0px',
+          '--left': 'max(var(--side), env(safe-area-inset-left, 0px))',
+          '--right': 'max(var(--side), env(safe-area-inset-right, 0px))',
+          scrollPaddingBlock: 'env(safe-area-inset-top, 0px) env(safe-area-inset-bottom, 0px)', // menus read it here
+        },
+        // With the keyboard open, a turned phone has room for little more than the field that is typed in.
+        '@media (max-height: 260px)': {
+          ':is(header, footer, [role=tablist]):not(:focus-within)': { display: 'none !important' },
+        },
+        '@media (min-width: 900px) and (min-height: 500px)': {
           ':root': { '--side': 'calc(50vw - 206px)' },
           ':root body': { backgroundColor: '#E5E7EB' },
         },
@@ -48,17 +58,26 @@ export const theme = createTheme({
     MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { minHeight: 44 } } },
     MuiDialog: {
       styleOverrides: {
-        container: { paddingInline: 'var(--side)' },
+        container: {
+          padding: 'env(safe-area-inset-top, 0px) var(--right) env(safe-area-inset-bottom, 0px) var(--left)',
+        },
         paper: { margin: 12, maxHeight: 'calc(100% - 24px)', borderRadius: 8, width: '100%' },
       },
     },
     MuiDrawer: {
       styleOverrides: {
         paper: {
-          insetInline: 'var(--side)',
+          insetInline: 'var(--left) var(--right)',
           maxHeight: '90%',
           borderRadius: '14px 14px 0 0',
           paddingBottom: 'env(safe-area-inset-bottom)',
+        },
+      },
+    },
+    MuiPopover: {
+      styleOverrides: {
+        paper: {
+          maxHeight: 'calc(100% - 32px - 2 * max(env(safe-area-inset-top, 0px), env(safe-area-inset-bottom, 0px)))',
         },
       },
     },

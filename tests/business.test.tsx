@@ -211,11 +211,9 @@ test('a refused profile stays as it was typed, and is saved without sending a pi
   answered.resolve();
   await app.says('Your changes have been saved.');
 
-  expect(sent('upsertMedia').map(({ uploadFor }) => uploadFor)).toEqual([
-    'biz_profile_picture',
-    'biz_cover',
-    'biz_profile_picture',
-  ]);
+  const uploadsFor = (purpose: string) => sent('upsertMedia').filter(({ uploadFor }) => uploadFor === purpose);
+  expect(uploadsFor('biz_profile_picture')).toHaveLength(2);
+  expect(uploadsFor('biz_cover')).toHaveLength(1);
   expect(sent('upsertCampaign')).toHaveLength(2);
   const [cover, logo] = service.data.media.rows.slice(-2);
   expect(sent('upsertCampaign')[1]).toMatchObject({

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { createOutside, demo, drop, lose, openApp, outwait, pressBack, type Setup } from './openApp.tsx';
+import { createOutside, delay, demo, drop, lose, openApp, outwait, pressBack, type Setup } from './openApp.tsx';
 
 /** The home page, on which a link can be followed at any time. */
 async function openHome(change: (setup: Setup) => void = () => {}) {
@@ -173,4 +173,30 @@ test('the open orders and the unread notifications are counted again when the us
   await expect.poll(() => asked()).toEqual([]);
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.poll(() => asked().toSorted()).toEqual(['notifications', 'orders']);
+});
+
+test('an older answer about a stock does not take the place of a newer one', async () => {
+  const { service, screen, press } = await openHome();
+  const stocked = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
+  const before = stocked.stock!;
+  const row = screen.getByRole('listitem').filter({ hasText: 'Snake plant' });
+  const add = async (amount: string) => {
+    await row.getByRole('spinbutton').fill(amount);
+    await row.getByRole('button', { name: 'Save' }).click();
+  };
+  const shows = (stock: number) => expect.poll(() => row.element().textContent).toContain(`Stock${stock}`);
+  await press('Inventory');
+  const arrived = Promise.withResolvers<void>();
+  const end = service.on('updateStock', delay(arrived.promise));
+  await add('5');
+  await pressBack();
+  await press('Inventory');
+  await expect.element(row).toBeVisible(); // it waits for the change for ten seconds
+  end();
+  await add('3');
+  await shows(before + 8);
+  const loads = service.received.length;
+  arrived.resolve();
+  await expect.poll(() => service.received.length).toBeGreaterThan(loads);
+  await shows(before + 8);
 });

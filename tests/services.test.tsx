@@ -148,8 +148,8 @@ test('a picked picture is cut to what its frame shows, and left out when the use
   await apply.click();
   await expect.poll(() => picked).toHaveLength(1);
   expect(await Promise.all(picked[0]!.map(look))).toEqual([
-    ['two colours.jpg', 'image/jpeg', 200, 200, 'red', 'red', 'blue', 'blue'],
-    ['two colours.jpg', 'image/jpeg', 200, 200, 'red', 'red', 'red', 'red'],
+    ['400.jpg', 'image/jpeg', 200, 200, 'red', 'red', 'blue', 'blue'],
+    ['400.jpg', 'image/jpeg', 200, 200, 'red', 'red', 'red', 'red'],
   ]);
 });
 
@@ -161,7 +161,7 @@ test('whole pictures are made smaller, other files stay as they are, broken pict
   await expect.element(screen.getByText(/went wrong/)).toBeVisible();
   await expect.poll(() => picked).toHaveLength(1);
   const [picture, document] = picked[0]!;
-  expect(await look(picture!)).toEqual(['two colours.jpg', 'image/jpeg', 1920, 500, 'red', 'red', 'blue', 'blue']);
+  expect(await look(picture!)).toEqual(['3840.jpg', 'image/jpeg', 1920, 500, 'red', 'red', 'blue', 'blue']);
   expect(document).toMatchObject({ type: 'document', file: invoice });
   expect(picked[0]).toHaveLength(2);
 });

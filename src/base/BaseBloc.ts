@@ -22,7 +22,7 @@ import { usePlace } from '../toolkit/place.ts';
 import { cameToFront } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import { uiStates, type BaseUiState } from './BaseUiState.ts';
-import { News, type Fact, type Kind } from './News.ts';
+import { News, type Change, type Fact, type Kind } from './News.ts';
 
 /** Something that a bloc holds as it was loaded last. */
 export type Loaded<T> = {
@@ -94,7 +94,7 @@ export abstract class BaseBloc {
   protected keeps<T>(
     load: () => Observable<T>,
     onCompleted?: (data: T) => void,
-    isTouchedBy?: (data: object) => boolean,
+    isTouchedBy?: (change: Change) => boolean,
   ): Loaded<T> {
     const loaded = this.loads(load, onCompleted);
     this.renews(loaded.renew, loaded.loads, isTouchedBy);
@@ -106,13 +106,14 @@ export abstract class BaseBloc {
 
   /**
    * Loads something again when the service may have other data than were loaded, as soon as it can be seen. After several
-   * changes that is done once, and not at all when it was loaded for another reason since, which `loads` tells.
+   * changes that is done once, and not at all when it was loaded for another reason since. `loads` tells of that, and with
+   * true that it is old for another reason.
    */
-  protected renews(renew: () => void, loads: Observable<unknown>, isTouchedBy = (_data: object) => true) {
+  protected renews(renew: () => void, loads: Observable<unknown>, isTouchedBy = (_change: Change) => true) {
     const changes = defer(() => this.#news.changed).pipe(
-      filter(({ data, isShown }) => isTouchedBy(data) && !(isShown && this.sight.value)),
+      filter((change) => isTouchedBy(change) && !(change.isShown && this.sight.value)),
     );
-    const isOld = merge(changes.pipe(map(() => true)), loads.pipe(map(() => false)));
+    const isOld = merge(changes.pipe(map(() => true)), loads.pipe(map((isSo) => isSo === true)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const whenSeen = defer(() => this.sight).pipe(filter(Boolean), take(1), delay(0));
     this.listen(isOld.pipe(switchMap((isSo) => (isSo ? whenSeen : EMPTY))), renew);

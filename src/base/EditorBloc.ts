@@ -65,7 +65,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
 
     const kind = differences.kind ?? (event?.replace(/_UPDATED$/, '') as Kind | undefined);
     const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id;
-    const tell = (one: Item, done: Fact['done'], now?: object) =>
+    const tell = (one: Item | undefined, done: Fact['done'], now?: object) =>
       kind && this.tell({ kind, ids: [idOf(one) ?? ''], done, now });
     /** Whether somebody may have saved other values, though nobody knows it: they must not be written back. */
     let isUnsure = false;
@@ -116,9 +116,7 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
       },
     );
     for (const { states } of [this.saving, this.moving])
-      states.subscribe(
-        (state) => state.state === 'error' && state.isUnknown && this.item && tell(this.item, 'unknown'),
-      );
+      states.subscribe((state) => state.state === 'error' && state.isUnknown && tell(this.item, 'unknown'));
   }
 
   save = () => this.saving.start();

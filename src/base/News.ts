@@ -20,13 +20,18 @@ export type Fact = {
   readonly now?: object;
 };
 
+/** A change of the service's data, as far as everybody hears of it. */
+export type Change = {
+  /** Stands for the data: the changes of the source that says so. */
+  readonly data: object;
+  /** Whether what can be seen shows it by itself. */
+  readonly isShown: boolean;
+};
+
 /** By which everything that is open hears what was changed elsewhere, wherever that was. */
 export class News {
-  /**
-   * The service has, or may have, other data than were loaded: `data` are the changes of the source that says so, and
-   * `isShown` tells whether what can be seen shows it by itself.
-   */
-  readonly changed = new Subject<{ readonly data: object; readonly isShown: boolean }>();
+  /** The service has, or may have, other data than were loaded. Each source says so by itself. */
+  readonly changed = new Subject<Change>();
   /** What is shown at once, also where nothing can be loaded. */
   readonly known = new Subject<Fact>();
 }

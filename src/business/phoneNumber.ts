@@ -4,13 +4,14 @@ import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { passes, required, type Checks } from '../base/FormBloc.ts';
 import { checkValidLength, toNationalNumber } from '../common/Validator.ts';
+import { usualDigits } from '../toolkit/numbers.ts';
 import type { Mobile } from './Mobile.ts';
 import { CountryGraphQlEntityMapper, type Country } from './places.ts';
 
 /** What a form has for a phone number: the digits, and the country whose calling code stands in front of them. */
 export type PhoneValues = { readonly country: Country | null; readonly mobile: string };
 
-export const digitsOf = (text: string) => text.replaceAll(/\D/g, '');
+export const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, '');
 
 /** The number as the service takes it. */
 export const withCallingCode = ({ country, mobile }: PhoneValues) => `${country?.callingCode}${mobile}`;

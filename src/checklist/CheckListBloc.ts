@@ -14,8 +14,11 @@ export class CheckListBloc extends BaseBloc {
     super();
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
-    const isNoOrder = (data: object) => data !== orders; // what is done to these is no step
-    this.checkLists = this.keeps(login.get(CheckListRepo).getCheckList, undefined, isNoOrder);
+    this.checkLists = this.keeps(
+      login.get(CheckListRepo).getCheckList,
+      undefined,
+      (change) => !change.isShown && !orders.areThose(change), // neither is a step
+    );
   }
 
   /** Loads the steps anew. */

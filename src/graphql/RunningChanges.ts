@@ -1,6 +1,6 @@
 import { BehaviorSubject, defer, filter, of, race, switchMap, take, tap, timer, type Observable } from 'rxjs';
 import { NoAnswerException, RefusalException } from '../base/AppException.ts';
-import type { News } from '../base/News.ts';
+import type { Change, News } from '../base/News.ts';
 import { PATIENCE } from '../toolkit/patience.ts';
 
 type Follows = {
@@ -24,8 +24,8 @@ export class RunningChanges {
   /** Whether an answer was missing, and none since then says what became of the change. */
   #isUnsure = false;
 
-  /** Whether others are these: two sources of the same data share them. */
-  readonly areThose = (others: object) => others === this;
+  /** Whether a change was one of these. Two sources of the same data share them. */
+  readonly areThose = ({ data }: Change) => data === this;
 
   constructor(news: News) {
     this.#news = news;

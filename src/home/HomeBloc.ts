@@ -1,6 +1,7 @@
 import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import type { Business } from '../business/Business.ts';
 import type { BusinessDomain } from '../business/domain/DomainRepo.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
@@ -34,11 +35,14 @@ export class HomeBloc extends BaseBloc {
         if (store.id) counter.getOrderCount({ business, store });
         counter.getNotificationList();
       },
-      login.get(UserRepo).changes.areThose,
+      (change) => !change.isShown && login.get(UserRepo).changes.areThose(change),
     );
     const showBusiness = (changed: object = {}) =>
       this.fullData.change((data) => ({ ...data, business: { ...data.business, ...changed } }));
-    this.hears('BIZ_PROFILE', ({ now }) => showBusiness(now));
+    this.hears('BIZ_PROFILE', ({ now }) => {
+      const { url: _changedElsewhere, ...profile } = now as Business;
+      showBusiness(profile);
+    });
     this.hears('DOMAIN', ({ now }) => showBusiness({ url: (now as BusinessDomain).url }));
     this.hears('STORE_SETTINGS', ({ now }) => this.fullData.change((data) => ({ ...data, stores: [now as Store] })));
     const roles = login.get(RolePermissions);

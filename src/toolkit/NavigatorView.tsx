@@ -110,6 +110,13 @@ const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: '
 /** How long a message stands, in tenths of a second. */
 const READING = 40;
 
+const messageStyle = {
+  '&&': {
+    bottom: 'calc(76px + env(safe-area-inset-bottom, 0px))',
+    insetInline: 'calc(var(--left) + 8px) calc(var(--right) + 8px)',
+  },
+};
+
 /**
  * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. Whoever is in
  * another application reads it when they are back.
@@ -128,7 +135,7 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
   };
   return (
     message && (
-      <Snackbar open key={message.id} sx={{ '&&': { bottom: 76, insetInline: 'calc(var(--side) + 8px)' } }}>
+      <Snackbar open key={message.id} sx={messageStyle}>
         <SnackbarContent
           onClick={tap}
           message={message.onTap ? <ButtonBase sx={{ textAlign: 'start' }}>{message.text}</ButtonBase> : message.text}

@@ -9,7 +9,8 @@ const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
  */
 const pageStyle = {
   position: 'fixed',
-  inset: 'env(safe-area-inset-top, 0) var(--side) env(safe-area-inset-bottom, 0)',
+  inset: 'env(safe-area-inset-top, 0) var(--right) env(safe-area-inset-bottom, 0) var(--left)',
+  overflow: 'clip', // a header that makes room isn't seen under the phone's clock
   display: 'flex',
   flexDirection: 'column',
   '&:not(:has(> .loading))': { bgcolor: 'background.default' },

@@ -83,7 +83,9 @@ export function PageTabs(props: Props) {
     const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > 2 * height;
     if (!isLong) return;
     setHeaderHeight(height);
-    setScrolled(scroller.scrollTop > height ? scroller : null);
+    // On a turned phone it leaves next to nothing of the page.
+    const limit = innerHeight < 3 * height ? 0 : height;
+    setScrolled(scroller.scrollTop > limit ? scroller : null);
   };
   useEffect(() => {
     if (!scrolled) return;
@@ -170,16 +172,22 @@ const SWIPED = '[data-swipe], .MuiInputBase-root, .MuiSwitch-root, .MuiSlider-ro
 /** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */
 function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef<Touch | null>(null);
+  const forget = () => void (start.current = null);
   return {
-    onTouchStart: ({ nativeEvent, target }: TouchEvent) => {
-      const isTaken = (target as Element).closest(SWIPED);
-      start.current = isTaken ? null : (nativeEvent.touches[0] ?? null);
+    onTouchStart: ({ nativeEvent, target, currentTarget }: TouchEvent) => {
+      const [finger, another] = nativeEvent.touches;
+      // What drops down over the page belongs to it, but stands elsewhere.
+      const isTaken = another || !currentTarget.contains(target as Element) || (target as Element).closest(SWIPED);
+      start.current = isTaken ? null : (finger ?? null);
     },
     onTouchEnd: ({ nativeEvent }: TouchEvent) => {
       const end = nativeEvent.changedTouches[0];
-      if (!start.current || !end) return;
-      const [x, y] = [end.clientX - start.current.clientX, end.clientY - start.current.clientY];
+      const from = start.current;
+      forget();
+      if (!from || !end) return;
+      const [x, y] = [end.clientX - from.clientX, end.clientY - from.clientY];
       if (Math.abs(x) > 60 && Math.abs(x) > 2 * Math.abs(y)) onSwipe(x < 0 ? 1 : -1);
     },
+    onTouchCancel: forget,
   };
 }

@@ -5,6 +5,20 @@ export type NumberKind = {
   readonly isSigned?: boolean;
 };
 
+/** The zero of each set of digits that keyboards write besides our own: those in Arabic, Persian and Hindi. */
+const ZEROS = /[\u0660\u06f0\u0966]/;
+
+/** The same text with the usual digits and marks. */
+export const usualDigits = (text: string) =>
+  text
+    .replace(/[\u0660-\u0669\u06f0-\u06f9\u0966-\u096f]/g, (digit) => {
+      let value = 0;
+      while (!ZEROS.test(String.fromCharCode(digit.charCodeAt(0) - value))) value++;
+      return String(value);
+    })
+    .replace('\u066b', '.')
+    .replaceAll('\u066c', ',');
+
 /** Stands in front of a text that is no number, in the value of a field. */
 const NO_NUMBER = '\0';
 
@@ -19,7 +33,7 @@ export const shownNumber = (value: string) => value.replace(NO_NUMBER, '');
  * most nine digits. Gives the number with a point, or else the text with a mark that it is none.
  */
 export function readNumber(typed: string, { decimals, isSigned = false }: NumberKind, language: string): string {
-  const [, minus = '', digits = ''] = /^([-−]?)(.*)$/.exec(typed.trim())!;
+  const [, minus = '', digits = ''] = /^([-−]?)(.*)$/.exec(usualDigits(typed).trim())!;
   const end = /([.,])(\d{0,2})$/.exec(digits);
   const [, mark = '', fraction = ''] = end ?? [];
   const whole = digits.slice(0, end?.index);

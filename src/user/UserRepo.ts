@@ -28,6 +28,7 @@ export class UserRepo extends GraphQlSource {
     'updateUser',
     { campaignId: 'Int!', input: { name: 'String', currentPassword: 'String?', password: 'String?' } },
     needed(UserGraphQlEntity),
+    { shown: 'after' }, // nothing else shows the name
   );
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #analytics = this.login.app.get(AnalyticsHelper);

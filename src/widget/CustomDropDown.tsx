@@ -22,7 +22,7 @@ type Props<T> = {
 export function CustomDropDown<T>(props: Props<T>) {
   const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
   const translate = useTranslate();
-  const { anchor, open, close } = useMenu();
+  const { menu, isOpen, open, close } = useMenu();
   const isChosen = value !== null && value !== undefined; // an empty text may stand for "all"
   const choose = (item: T) => {
     close();
@@ -34,7 +34,7 @@ export function CustomDropDown<T>(props: Props<T>) {
         role="combobox"
         aria-label={label}
         aria-haspopup="listbox"
-        aria-expanded={!!anchor}
+        aria-expanded={isOpen}
         onClick={open}
         sx={{ ...box, height: 44, fontSize: 16, textAlign: 'start' }}
       >
@@ -43,13 +43,7 @@ export function CustomDropDown<T>(props: Props<T>) {
         </Box>
         <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
       </ButtonBase>
-      <Popover
-        open={!!anchor}
-        anchorEl={anchor}
-        onClose={close}
-        anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}
-        slotProps={{ paper: { style: { width: anchor?.offsetWidth } } }}
-      >
+      <Popover {...menu} anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}>
         <Box role="listbox" aria-label={label} ref={showChosen} onKeyDown={moveFocus} sx={listStyle}>
           {items.map((item) => (
             <button

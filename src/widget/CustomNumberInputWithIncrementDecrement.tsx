@@ -3,6 +3,7 @@ import Remove from '@mui/icons-material/Remove';
 import { useId, type CSSProperties, type KeyboardEvent } from 'react';
 import type { BehaviorSubject } from 'rxjs';
 import { useTranslate } from '../base/AppLocalizations.ts';
+import { lineInput } from '../toolkit/keyboard.ts';
 import { isNoNumber } from '../toolkit/numbers.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { ErrorText } from './fields.tsx';
@@ -29,9 +30,9 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
   const step = (by: number) => {
     if (value !== null) controller.next(String(Math.max(value + by, min)));
   };
-  const stepByKey = (event: KeyboardEvent) => {
+  const stepByKey = (event: KeyboardEvent<HTMLInputElement>) => {
     const by = { ArrowUp: 1, ArrowDown: -1 }[event.key];
-    if (!by) return;
+    if (!by) return void lineInput.onKeyDown(event);
     event.preventDefault();
     step(by);
   };

@@ -13,13 +13,13 @@ export type MenuEntry = {
 
 /** The three-dot menu of an app bar. */
 export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly MenuEntry[] }) {
-  const { anchor, open, close } = useMenu();
+  const { menu, open, close } = useMenu();
   return (
     <>
       <IconButton aria-label={label} aria-haspopup="menu" onClick={open}>
         <MoreVert />
       </IconButton>
-      <Menu open={!!anchor} anchorEl={anchor} onClose={close}>
+      <Menu {...menu}>
         {entries.map((entry) => (
           <MenuItem
             key={entry.label}

@@ -35,7 +35,13 @@ export function DravikAppBar({ title, onBack, leading, actions, line = true }: P
         (onBack === 'none' ? (
           <Box sx={{ width: 16 }} />
         ) : (
-          <IconButton aria-label={translate('back')} onClick={onBack ?? (() => navigator.back())} sx={{ p: '12px' }}>
+          // That of a search or a selection is another one: two taps on it don't leave the page, too.
+          <IconButton
+            key={typeof title}
+            aria-label={translate('back')}
+            onClick={onBack ?? (() => navigator.back())}
+            sx={{ p: '12px' }}
+          >
             <IconWidget src={icBack} />
           </IconButton>
         ))}

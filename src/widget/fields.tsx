@@ -3,6 +3,7 @@ import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase } from '@mui/material';
 import type { InputBaseProps } from '@mui/material';
 import { useId, type ReactNode } from 'react';
+import { lineInput } from '../toolkit/keyboard.ts';
 import { useNumberInput } from './useNumberInput.ts';
 
 /** The look of everything that takes a value: a grey box. */
@@ -82,6 +83,7 @@ export function CustomTextField(props: TextProps) {
             'aria-label': label,
             'aria-describedby': errorText || note ? noteId : undefined,
             readOnly: props.isReadOnly,
+            ...(lines === 1 && lineInput),
             ...input,
           }}
           sx={{

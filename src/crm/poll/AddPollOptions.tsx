@@ -1,7 +1,7 @@
 import Add from '@mui/icons-material/Add';
 import Close from '@mui/icons-material/Close';
 import { Box, Button, IconButton, Stack } from '@mui/material';
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useField } from '../../base/useField.ts';
 import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
@@ -13,6 +13,16 @@ export function AddPollOptions({ form }: { form: AddPollBloc }) {
   const translate = useTranslate();
   const { value: options, error, onChanged } = useField(form, 'options');
   const id = useId();
+  /** Each row keeps its own: two quick taps on a cross are for one row. */
+  const [keys, setKeys] = useState(() => options.map(() => crypto.randomUUID()));
+  const remove = (index: number) => {
+    setKeys(keys.toSpliced(index, 1));
+    onChanged(options.toSpliced(index, 1));
+  };
+  const add = () => {
+    setKeys([...keys, crypto.randomUUID()]);
+    onChanged([...options, null]);
+  };
   return (
     <div role="group" aria-labelledby={id}>
       <FieldLabel id={id}>{translate('options')}</FieldLabel>
@@ -20,7 +30,7 @@ export function AddPollOptions({ form }: { form: AddPollBloc }) {
         {options.map((option, index) => {
           const name = `${translate('option')} ${index + 1}`;
           return (
-            <Box key={index} sx={{ display: 'flex', gap: 1 }}>
+            <Box key={keys[index]} sx={{ display: 'flex', gap: 1 }}>
               <Box sx={{ width: 20, lineHeight: '44px', color: 'text.secondary' }}>{index + 1}</Box>
               <CustomTextField
                 label={name}
@@ -31,7 +41,7 @@ export function AddPollOptions({ form }: { form: AddPollBloc }) {
               {options.length > 2 && (
                 <IconButton
                   aria-label={`${translate('remove')} ${name}`}
-                  onClick={() => onChanged(options.toSpliced(index, 1))}
+                  onClick={() => remove(index)}
                   sx={{ flex: 'none', width: 44, height: 44, color: 'error.main' }}
                 >
                   <Close />
@@ -42,7 +52,7 @@ export function AddPollOptions({ form }: { form: AddPollBloc }) {
         })}
       </Stack>
       <ErrorText error={options.some(isMissing) ? undefined : error} />
-      <Button startIcon={<Add />} onClick={() => onChanged([...options, null])} sx={{ mt: 1 }}>
+      <Button startIcon={<Add />} onClick={add} sx={{ mt: 1 }}>
         {translate('add_option')}
       </Button>
     </div>

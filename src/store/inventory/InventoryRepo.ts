@@ -1,3 +1,4 @@
+import { defer, map } from 'rxjs';
 import type { ListRequest } from '../../base/ListBloc.ts';
 import { mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
@@ -46,11 +47,29 @@ export class InventoryRepo extends GraphQlSource {
   getInventory = ({ filters, ...request }: ValuesOf<typeof STORE> & ListRequest<AppliedProductFilter>) =>
     this.#products({ ...request, filters: toProductFilter(filters) });
 
-  /** Adds to the stock of a product or variant, or takes from it, and tells how much there is now. */
-  updateStock = this.sends(
+  /** How many answers there were for each product: one that comes after a newer question's tells nothing. */
+  readonly #answers = new Map<string, number>();
+  readonly #updateStock = this.sends(
     'updateStock',
     { ...STORE, productId: 'Int!', input: { stock: 'Int!' } },
     mapper(needed(record({ product: record({ stock: number }) })), ({ product }) => product.stock),
     { shown: 'after' },
   );
+
+  /**
+   * Adds to the stock of a product or variant, or takes from it. Tells how much there is now, or nothing when another such
+   * change was answered meanwhile.
+   */
+  updateStock = (change: ValuesOf<typeof STORE> & { productId: string; input: { stock: number } }) =>
+    defer(() => {
+      const countOf = () => this.#answers.get(change.productId) ?? 0;
+      const before = countOf();
+      return this.#updateStock(change).pipe(
+        map((stock) => {
+          const isNewest = countOf() === before;
+          this.#answers.set(change.productId, countOf() + 1);
+          return isNewest ? stock : undefined;
+        }),
+      );
+    });
 }

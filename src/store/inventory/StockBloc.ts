@@ -12,7 +12,8 @@ import { InventoryRepo } from './InventoryRepo.ts';
 
 /** A simple product or a variant, which is counted by itself. */
 export type Counted = { readonly id: string; readonly stock: number | null };
-type Stock = number | null;
+/** It is undefined when only the service knows it. */
+type Stock = number | null | undefined;
 
 type Options<Product> = {
   /** What is typed at first. */
@@ -50,7 +51,11 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const { known } = login.get(News);
     /** Shows how much there is now, wherever the product stands. */
     const show = ({ id }: Product, stock: Stock) =>
-      known.next({ kind: 'INVENTORY', ids: [id], done: 'saved', now: { stock } });
+      known.next(
+        stock === undefined
+          ? { kind: 'INVENTORY', ids: [id], done: 'unknown' }
+          : { kind: 'INVENTORY', ids: [id], done: 'saved', now: { stock } },
+      );
 
     const finish = (product: Product, amount: number, stock: Stock) => {
       lost = null;
@@ -78,7 +83,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     };
     const send = (product: Product, amount: number): Observable<unknown> =>
       updateStock({ ...store, productId: product.id, input: { stock: amount } }).pipe(
-        map((now) => finish(product, amount, now ?? product.stock)),
+        map((now) => finish(product, amount, now === null ? product.stock : now)),
         catchError((error: unknown) => {
           const fail = () => throwError(() => error);
           if (!(error instanceof NoAnswerException)) return fail();

@@ -1,4 +1,4 @@
-import { BehaviorSubject, catchError, EMPTY, map, of, Subject, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, catchError, EMPTY, map, of, Subject, switchMap, take, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
@@ -34,6 +34,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
     if (isFromNotification) this.listen(of(null), login.get(HandleOrderCountBloc).countAgain);
     const loaded = new Subject<OrderDetailsData>();
     const accounting = loaded.pipe(
+      take(1),
       switchMap((order) => isZohoInvoiceEnabled(orderVariables(order)).pipe(catchError(() => EMPTY))),
     );
     this.listen(accounting, (isEnabled) => this.isZohoInvoiceEnabled.next(isEnabled));

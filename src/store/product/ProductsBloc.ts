@@ -21,5 +21,6 @@ export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
       load: (request) => products.getProducts({ ...store, ...request, category }),
       reorder: category && ((ids) => products.reorderProduct({ ...store, ids })),
     });
+    this.hears('INVENTORY', this.follow);
   }
 }

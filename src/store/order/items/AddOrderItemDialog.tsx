@@ -1,5 +1,5 @@
 import { FormHelperText, Stack } from '@mui/material';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslate, type TextKey } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
@@ -54,7 +54,9 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
   const { product, order, counts, detail, held, close } = props;
   const translate = useTranslate();
   const isVariable = !['simple', 'digital'].includes(product.type);
-  const lineOf = (id: string) => held.find(({ productId }) => productId === id);
+  const latest = useRef(held); // the order may be changed in a page above
+  useEffect(() => void (latest.current = held), [held]);
+  const lineOf = (id: string) => latest.current.find(({ productId }) => productId === id);
   /** What is in the order already keeps its price. */
   const priceOf = ({ id, price }: { id: string; price: number }) => decimalText(lineOf(id)?.unitPrice ?? price);
   const countOf = (id: string) => {

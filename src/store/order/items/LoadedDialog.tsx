@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { forkJoin, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useLoaded } from '../../../base/BaseBloc.ts';
+import { useKept } from '../../../base/BaseBloc.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
 import { FormWidgetShimmer } from '../../../widget/states.tsx';
@@ -21,7 +21,7 @@ type Props<T> = {
 
 /** Stands for a dialog until what that needs is there, with the order and its lines as they are by then. */
 export function LoadedDialog<T>({ title, order, load, onClose, children }: Props<T>) {
-  const loaded = useLoaded((login) =>
+  const loaded = useKept((login) =>
     (() => forkJoin([load(login), login.get(OrderRepo).getOrderItemProducts(order)]))(),
   );
   const state = useStream(loaded.state);

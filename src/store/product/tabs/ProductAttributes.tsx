@@ -3,7 +3,7 @@ import Delete from '@mui/icons-material/Delete';
 import PlaylistAdd from '@mui/icons-material/PlaylistAdd';
 import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
-import { BehaviorSubject, forkJoin, map, tap } from 'rxjs';
+import { BehaviorSubject, finalize, forkJoin, map, tap } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
@@ -37,8 +37,8 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
     const product = { ...storeVariables(storeData), productId };
     const rest: ProductAttributeBloc['rest'] = new BehaviorSubject<typeof rest.value>(null);
     const { getProductAttribute } = login.get(ProductAttributesRepo);
-    const { getProductAssignedAttributes, toggleProductAttribute } = login.get(ProductRepo);
-    const { reorderProductAssignedAttribute } = login.get(ProductRepo);
+    const { getProductAssignedAttributes, toggleProductAttribute, reorderProductAssignedAttribute } =
+      login.get(ProductRepo);
     const isAssigned = (id: string, assigned: readonly Attribute[]) => assigned.some((other) => other.id === id);
     const load = () =>
       forkJoin([getProductAttribute({ ...product, page: 1, perPage: -1 }), getProductAssignedAttributes(product)]).pipe(
@@ -50,7 +50,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
       );
     super(main, {
       kind: 'ATTRIBUTE',
-      load: load,
+      load,
       reorder: (ids) => reorderProductAssignedAttribute({ ...product, ids }),
     });
     this.rest = rest;
@@ -61,19 +61,21 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
           getProductAssignedAttributes(product).pipe(map(({ attributes }) => isAssigned(id, attributes) === isWanted)),
         () => toggleProductAttribute({ ...product, attributeId: id, optionId }),
       ).pipe(
-        tap(() => {
-          this.#move(attribute, isWanted);
-          this.tell({ kind: 'ATTRIBUTE', ids: [id], done: 'saved' });
-        }),
+        tap(() => this.#move(attribute, isWanted)),
+        finalize(() => this.tell({ kind: 'ATTRIBUTE', ids: [id], done: 'saved' })),
       );
     };
     // After the first variant, an attribute needs the option that all of them have.
-    this.hears('PRODUCT_VARIANT', () => rest.next(null));
+    this.hears('PRODUCT_VARIANT', () => {
+      rest.next(null);
+      this.reload();
+    });
   }
 
   /** Shows an attribute at once among those that the product has now, or among the others. */
   #move(attribute: Attribute, isAssigned: boolean) {
-    const [list, rest] = [this.state.value, this.rest.value!];
+    const [list, rest] = [this.state.value, this.rest.value];
+    if (!rest) return; // they are being loaded
     const put = (attributes: readonly Attribute[], isIn: boolean) => [
       ...attributes.filter(({ id }) => id !== attribute.id),
       ...(isIn ? [attribute] : []),

@@ -27,8 +27,10 @@ class ProductSimpleStockBloc extends BaseBloc {
     super();
     const { getSimpleProductStock } = login.get(ProductRepo);
     this.product = this.keeps(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
-    this.hears('INVENTORY', ({ ids, now }) => {
-      if (ids.includes(id)) this.product.change((product) => ({ ...product, ...now }));
+    this.hears('INVENTORY', ({ ids, done, now }) => {
+      if (!ids.includes(id)) return;
+      if (done === 'unknown') this.product.reload();
+      else this.product.change((product) => ({ ...product, ...now }));
     });
     this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, { typed: '' }));
   }

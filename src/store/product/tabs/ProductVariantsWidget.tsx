@@ -39,7 +39,7 @@ class ProductVariantsBloc extends ListBloc<Variants, object> {
     this.attributes = this.keeps(() => getProductAssignedAttributes(ofProduct));
     this.listen(loads, this.attributes.renew);
     // With the first attribute there can be variants.
-    this.hears('ATTRIBUTE', () => this.attributes.state.next({ state: 'loading' }));
+    this.hears('ATTRIBUTE', this.attributes.reload);
   }
 }
 
