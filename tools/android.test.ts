@@ -40,11 +40,15 @@ await test('a new project is complete', () => {
   for (const part of [
     /<application [^>]*android:allowBackup="false"/,
     /"\.MainActivity"[^]*"android\.intent\.category\.LAUNCHER"[^]*android:host="app\.castova\.example"[^]*<\/activity>/,
-    /<queries>[^]*android:scheme="whatsapp"[^]*<\/queries>/,
+    /<queries>[^]*"com\.whatsapp"[^]*"com\.whatsapp\.w4b"[^]*<\/queries>/,
     /"android\.permission\.CAMERA" tools:node="remove"/,
+    /"com\.google\.android\.gms\.permission\.AD_ID" tools:node="remove"/,
   ])
     assert.match(manifest, part);
-  assert.match(read(BUILD), /versionCode 1002003\s+versionName "1\.2\.3"[^]*apply from: 'signing\.gradle'/);
+  assert.match(
+    read(BUILD),
+    /versionCode 1002003\s+versionName "1\.2\.3"[^]*apply from: 'signing\.gradle'\s+apply from: 'log\.gradle'/,
+  );
 
   // Whatever the manifest and the resources refer to is there.
   const resources = ['android/app', 'node_modules/@capacitor/android/capacitor'].map(

@@ -73,9 +73,10 @@ function changedBuild(version: string) {
   const text = readFileSync(buildFile, 'utf8');
   const [codeOf, nameOf] = [/(?<=versionCode\s*=?\s*)\d+/, /(?<=versionName\s*=?\s*)"[^"]*"/];
   if (!codeOf.test(text) || !nameOf.test(text)) stopAt(buildFile, 'has no versionCode or no versionName');
-  const signing = "apply from: 'signing.gradle'";
-  const changed = text.replace(codeOf, `${code}`).replace(nameOf, `"${version}"`);
-  return changed.includes(signing) ? changed : `${changed}\n${signing}\n`;
+  return ['signing', 'log'].reduce(
+    (changed, part) => (changed.includes(`'${part}.gradle'`) ? changed : `${changed}\napply from: '${part}.gradle'\n`),
+    text.replace(codeOf, `${code}`).replace(nameOf, `"${version}"`),
+  );
 }
 
 const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
