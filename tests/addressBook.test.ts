@@ -16,7 +16,7 @@ const entry = (number: string, about: object = {}) => ({
   name: 'CS - Asha',
   company: '',
   emails: [],
-  phones: [{ label: 'home', value: number }],
+  phones: [{ id: 'home', value: number }],
   ...about,
 });
 
@@ -40,12 +40,12 @@ test('a contact without a number is left out, and a number without blanks has no
 });
 
 test('nothing is taken away that only the phone knows', () => {
-  const home = { label: 'home', value: '0412 345 678' };
-  const work = { label: 'work', value: '+61 2 5550 1234' };
+  const home = { id: 'home', value: '0412 345 678' };
+  const work = { id: 'work', value: '+61 2 5550 1234' };
   const mum = entry('1', {
     name: 'Mum',
     company: 'Rose Cafe',
-    emails: [{ label: 'home', value: 'mum@home.example' }],
+    emails: [{ id: 'home', value: 'mum@home.example' }],
     phones: [work, home],
   });
   const changesOf = (...about: object[]) =>
@@ -60,8 +60,8 @@ test('nothing is taken away that only the phone knows', () => {
     {
       id: '1',
       name: 'CS - Asha',
-      emails: [...mum.emails, { label: 'work', value: 'asha@work.example' }],
-      phones: [work, { label: 'home', value: '+61 412 345 678' }],
+      emails: [...mum.emails, { value: 'asha@work.example' }],
+      phones: [work, { id: 'home', value: '+61 412 345 678' }],
     },
   ]);
   // Of several contacts in one entry the last counts, whoever that is.

@@ -65,6 +65,33 @@ await test('a new project is complete', () => {
   assert.deepEqual(new Set(named).difference(known), new Set());
 });
 
+await test('the native code has what the application calls, but for the orders that light up the screen', () => {
+  const java = globSync('android/app/src/main/java/**/*.java', { cwd: folder });
+  const activities = java.filter((file) => basename(file) === 'MainActivity.java');
+  assert.equal(activities.length, 1);
+  const methodsOf = (text: string) => [...text.matchAll(/@PluginMethod[^;{]* void (\w+)\(/g)].map(([, name]) => name!);
+  const inherited = methodsOf(
+    read('node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/Plugin.java'),
+  );
+  const missing = ['AddressBookChannel', 'ShareChannel'].flatMap((channel) => {
+    const native = read(join(dirname(activities[0]!), `${channel}.java`));
+    const calls = readFileSync(join(root, `src/phone/${channel}.ts`), 'utf8');
+    const [, name] = /registerPlugin<\w+>\('(\w+)'\)/.exec(calls)!;
+    assert(native.includes(`name = "${name}"`));
+    assert(read(activities[0]!).includes(`registerPlugin(${channel}.class)`));
+    const called = [...calls.matchAll(/^  (\w+): \(/gm)].map(([, method]) => method!);
+    assert(called.length > 1);
+    return called.filter((method) => ![...inherited, ...methodsOf(native)].includes(method));
+  });
+  assert.deepEqual(missing, [
+    'checkFullScreenPermission',
+    'requestFullScreenPermission',
+    'requestToSettingScreen',
+    'checkMiASeries',
+    'dismissFullScreen',
+  ]);
+});
+
 await test('another sync brings what has changed, doubles nothing, and keeps what somebody added', () => {
   const [manifest, build] = [read(MANIFEST), read(BUILD)];
   assert(sync().isDone);

@@ -48,8 +48,8 @@ export function addressBookChanges(
 const toEntry = (contact: ContactProfile, number: string, prefix: string): NewEntry => ({
   name: `${prefix}${getUserName(contact)}`.trim(),
   company: contact.company.trim(),
-  emails: contact.email.trim() ? [{ label: 'work', value: contact.email.trim() }] : [],
-  phones: [{ label: 'mobile', value: number }],
+  emails: contact.email.trim() ? [{ value: contact.email.trim() }] : [],
+  phones: [{ value: number }],
 });
 
 /** What an entry lacks or has otherwise; nothing when that is nothing. */

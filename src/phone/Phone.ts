@@ -44,16 +44,16 @@ export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
 /** Whom the address book knows by a number. The picture is the address of one; both may be empty. */
 export type PhoneContact = { readonly name: string; readonly picture: string };
 
-/** One of a person's numbers or e-mail addresses, with what it is for, such as "mobile". */
-type Labelled = { readonly label: string; readonly value: string };
+/** One of a person's numbers or e-mail addresses. One that has an id keeps it when it changes. */
+type Detail = { readonly id?: string; readonly value: string };
 
 /** An entry of the address book. */
 export type AddressBookEntry = {
   readonly id: string;
   readonly name: string;
   readonly company: string;
-  readonly emails: readonly Labelled[];
-  readonly phones: readonly Labelled[];
+  readonly emails: readonly Detail[];
+  readonly phones: readonly Detail[];
 };
 export type NewEntry = Omit<AddressBookEntry, 'id'>;
 /** What isn't given of an entry stays as it is. */

@@ -1,0 +1,53 @@
+package app.castova.mobile;
+
+import android.content.ActivityNotFoundException;
+import android.content.Intent;
+import android.net.Uri;
+import android.telephony.TelephonyManager;
+import androidx.core.content.FileProvider;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import java.io.File;
+
+/** What src/phone/ShareChannel.ts calls, but for the orders that light up the screen. */
+@CapacitorPlugin(name = "share")
+public class ShareChannel extends Plugin {
+
+    @PluginMethod
+    public void shareImageOnWhatsApp(PluginCall call) {
+        String path = call.getString("filePath");
+        String phone = call.getString("phone", "").replaceAll("\\D", "");
+        Intent intent = new Intent(Intent.ACTION_SEND).setType("text/plain");
+        intent.putExtra(Intent.EXTRA_TEXT, call.getString("text"));
+        if (!phone.isEmpty()) intent.putExtra("jid", phone + "@s.whatsapp.net");
+        try {
+            if (path != null) {
+                String files = getContext().getPackageName() + ".fileprovider";
+                Uri file = FileProvider.getUriForFile(getContext(), files, new File(path));
+                intent.setType(getContext().getContentResolver().getType(file));
+                intent.putExtra(Intent.EXTRA_STREAM, file).addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION);
+            }
+            try {
+                getActivity().startActivity(intent.setPackage("com.whatsapp"));
+            } catch (ActivityNotFoundException onlyForBusinesses) {
+                getActivity().startActivity(intent.setPackage("com.whatsapp.w4b"));
+            }
+            call.resolve();
+        } catch (RuntimeException error) {
+            call.reject(error.toString());
+        }
+    }
+
+    @PluginMethod
+    public void simCountry(PluginCall call) {
+        try {
+            TelephonyManager telephony = getContext().getSystemService(TelephonyManager.class);
+            call.resolve(new JSObject().put("value", telephony.getSimCountryIso()));
+        } catch (RuntimeException noTelephony) {
+            call.unavailable();
+        }
+    }
+}
