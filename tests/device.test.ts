@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 
 type Call = { path: string; data: string; url: string; from: string; to: string; files: string[] };
 
 /** What the phone's own side has written, by path. */
 const files = new Map<string, string>();
+/** Those that another installation has written. */
+const foreign = new Set<string>();
 const answers: (() => unknown)[] = [];
 const sent: unknown[] = [];
 
@@ -20,18 +22,24 @@ const native: Record<string, Record<string, (call: Call) => unknown>> = {
       files.delete(from);
     },
     getUri: () => {},
+    mkdir: () => {},
+    copy: ({ from, to }) => {
+      if (foreign.has(to)) throw new Error('Not allowed');
+      files.set(to, files.get(from)!);
+      return { uri: `file:///${to}` };
+    },
+    downloadFile: async ({ path }) => {
+      files.set(path, 'half');
+      files.set(path, (await answers.shift()!()) as string);
+    },
+    addListener: () => {},
+    removeListener: () => {},
   },
   FileTransfer: {
     uploadFile: async ({ path, ...request }) => {
       sent.push({ ...request, content: files.get(path.slice(1)) });
       return answers.shift()!();
     },
-    downloadFile: async ({ path }) => {
-      files.set(path.slice(1), 'half');
-      files.set(path.slice(1), (await answers.shift()!()) as string);
-    },
-    addListener: () => {},
-    removeListener: () => {},
   },
   OneSignalCapacitor: Object.fromEntries(
     ['initialize', 'requestPermission', 'clearAllNotifications', 'optOutPushSubscription', 'logout'].map((method) => [
@@ -58,10 +66,12 @@ async function openDevice() {
   });
   const { request } = await import('../src/phone/request.ts');
   const { fetchFile } = await import('../src/phone/fetchFile.ts');
+  const { saveDocument } = await import('../src/phone/documents.ts');
+  const { pickFiles } = await import('../src/phone/pickFiles.ts');
   const { shareFiles } = await import('../src/phone/share.ts');
   const { clearCache } = await import('../src/phone/temporaryFile.ts');
   const push = await import('../src/phone/oneSignal.ts');
-  return { request, fetchFile, shareFiles, clearCache, push };
+  return { request, fetchFile, saveDocument, pickFiles, shareFiles, clearCache, push };
 }
 
 test('a video goes out from a file that is written part by part, and back comes what the server says', async () => {
@@ -119,6 +129,38 @@ test('only a complete file that is still wanted takes the place of another, is s
   files.set('WebView/1', ''); // the cache isn't the application's alone
   await clearCache();
   expect([...files.keys()]).toEqual(['WebView/1']);
+  files.clear();
+});
+
+test('a photo leaves nothing in the phone but itself, and is sent even after a logout', async () => {
+  const { request, pickFiles, clearCache } = await openDevice();
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    files.set('Pictures/1.jpg', '');
+    const taken = new DataTransfer();
+    taken.items.add(new File(['photo'], '1.jpg', { type: 'image/jpeg' }));
+    this.files = taken.files;
+    this.dispatchEvent(new Event('change'));
+  });
+  const [photo] = await pickFiles({ accept: 'image/*', capture: true });
+  expect([photo!.name, photo!.type, await photo!.text(), files.size]).toEqual(['1.jpg', 'image/jpeg', 'photo', 0]);
+
+  const late = Promise.withResolvers();
+  answers.push(() => late.promise);
+  const sending = request('https://castova.example/graphql', { method: 'POST', body: photo });
+  await expect.poll(() => answers).toHaveLength(0);
+  await clearCache();
+  expect([...files.values()]).toEqual(['photo']);
+  late.resolve({ responseCode: '200', response: '' });
+  await sending;
+  await expect.poll(() => files.size).toBe(0);
+});
+
+test('a document that another installation has saved stays, and the new one stands beside it', async () => {
+  const { saveDocument } = await openDevice();
+  foreign.add('Castova/order_7.pdf');
+  const save = () => saveDocument('order_7.pdf', new Blob(['%PDF']));
+  const saved = { name: 'order_7 (2).pdf', uri: 'file:///Castova/order_7 (2).pdf' };
+  expect([await save(), await save()]).toEqual([saved, saved]);
   files.clear();
 });
 

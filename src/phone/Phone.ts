@@ -37,7 +37,7 @@ export type FetchFile = (
  */
 export type Shared = 'shared' | 'copied' | 'too late' | 'failed';
 
-export type Permission = 'camera' | 'photo' | 'storage' | 'contacts' | 'notifications';
+export type Permission = 'camera' | 'photo' | 'storage' | 'contacts';
 /** After "permanentlyDenied" only the phone's settings can grant the permission. */
 export type PermissionAnswer = 'granted' | 'denied' | 'permanentlyDenied';
 
@@ -131,10 +131,8 @@ export type Phone = {
   /** Gives false when there is no WhatsApp, or no native side that knows how. Without a number the user picks one. */
   shareImageOnWhatsApp: (text: string, file: SavedFile | null, phone?: string) => Promise<boolean>;
   copy: (text: string) => Promise<boolean>;
-  /** Asks the user where the phone wants it; "photo" is choosing pictures, "storage" saving documents. */
+  /** Asks the user where the phone wants it: to send what was chosen or taken with the camera, and to save documents. */
   askPermission: (permission: Permission) => Promise<PermissionAnswer>;
-  /** Whether a permission is granted now, without asking. */
-  hasPermission: (permission: Permission) => Promise<boolean>;
   openSettings: () => Promise<boolean>;
   /** Whom the address book has under a number; null when there is nobody, or when it may not be read. */
   findContact: (number: string) => Promise<PhoneContact | null>;

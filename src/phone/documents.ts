@@ -27,11 +27,14 @@ async function keep({ name, uri }: SavedFile): Promise<SavedFile | null> {
     link.click();
     return { name, uri };
   }
-  const target = { to: `${FOLDER}/${fileName(name)}`, toDirectory: Directory.Documents };
   await isDone(Filesystem.mkdir({ path: FOLDER, directory: Directory.Documents, recursive: true }));
   const { path: from, directory } = cached(name);
-  return Filesystem.copy({ from, directory, ...target }).then(
-    (saved) => ({ name, uri: saved.uri }),
-    () => null,
-  );
+  // What an earlier installation of the application has saved can't be replaced.
+  for (const mark of ['', ' (2)', ' (3)', ' (4)', ' (5)']) {
+    const ownName = fileName(name).replace(/(?=\.[^.]*$)|$/, mark);
+    const target = { to: `${FOLDER}/${ownName}`, toDirectory: Directory.Documents };
+    const saved = await Filesystem.copy({ from, directory, ...target }).catch(() => null);
+    if (saved) return { name: ownName, uri: saved.uri };
+  }
+  return null;
 }

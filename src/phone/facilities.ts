@@ -48,7 +48,6 @@ export const phone: Phone = {
     (await import('./ShareChannel.ts')).shareImageOnWhatsApp(text, file, number),
   copy: async (text) => (await import('./copy.ts')).copy(text),
   askPermission: async (permission) => (await import('./permissions.ts')).askPermission(permission),
-  hasPermission: async (permission) => (await import('./permissions.ts')).hasPermission(permission),
   openSettings: async () => (await import('./openUrl.ts')).openSettings(),
   findContact: async (number) => (await addressBook()).findContact(number),
   addressBook: {

@@ -1,9 +1,8 @@
 import { Capacitor } from '@capacitor/core';
-import { FileTransfer } from '@capacitor/file-transfer';
 import { Filesystem } from '@capacitor/filesystem';
 import { isDone } from './isDone.ts';
 import type { FetchFile, FileName } from './Phone.ts';
-import { cache, cached, pathOf, temporaryFile } from './temporaryFile.ts';
+import { cache, cached, temporaryFile } from './temporaryFile.ts';
 
 export const fetchFile: FetchFile = async (...request) => {
   const fetching = Capacitor.isNativePlatform() ? fetchOnDevice(...request) : fetchInBrowser(...request);
@@ -12,20 +11,20 @@ export const fetchFile: FetchFile = async (...request) => {
 
 /**
  * The device's own client is not bound to what a server allows web pages. It can't be stopped, only ignored, so it
- * writes aside: only a complete file that is still wanted gets the name.
+ * writes aside: only a complete file that is still wanted gets the name. The package that is meant for this asks older
+ * phones for a permission, which the application's own folder doesn't need.
  */
 const fetchOnDevice: FetchFile = async (url, name, onProgress, signal) => {
   const aside = cached(crypto.randomUUID());
   const ownName = nameFor(name);
   const file = cached(ownName);
   await isDone(Filesystem.mkdir({ ...cache, recursive: true }));
-  const { uri } = await Filesystem.getUri(aside);
-  const listener = await FileTransfer.addListener('progress', (status) => {
-    if (status.url === url) onProgress?.(status.lengthComputable ? status.bytes / status.contentLength : 0);
+  const listener = await Filesystem.addListener('progress', (status) => {
+    if (status.url === url) onProgress?.(status.contentLength ? status.bytes / status.contentLength : 0);
   });
   try {
     const patience = { connectTimeout: 30_000, readTimeout: 100_000 };
-    await FileTransfer.downloadFile({ url, path: pathOf(uri), progress: true, ...patience });
+    await Filesystem.downloadFile({ url, ...aside, progress: true, ...patience });
     if (signal?.aborted) return null;
     await Filesystem.rename({ from: aside.path, to: file.path, directory: file.directory });
     return { name: ownName, uri: (await Filesystem.getUri(file)).uri };

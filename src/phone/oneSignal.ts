@@ -1,7 +1,7 @@
 import OneSignal, { type OSNotification } from '@onesignal/capacitor-plugin';
 import { isDone } from './isDone.ts';
 import { newest } from './newest.ts';
-import type { PermissionAnswer, PushData, Tags } from './Phone.ts';
+import type { PushData, Tags } from './Phone.ts';
 
 /** The plugin must not be asked for anything before it has been started. */
 let started = Promise.resolve(false);
@@ -34,12 +34,6 @@ export async function sendTags(tags: Tags) {
 }
 
 export const playerId = async () => ((await started) && (await OneSignal.User.pushSubscription.getIdAsync())) || null;
-
-export async function askPermission(): Promise<PermissionAnswer> {
-  if (!(await started)) return 'denied';
-  if (await OneSignal.Notifications.requestPermission()) return 'granted';
-  return (await OneSignal.Notifications.canRequestPermission()) ? 'denied' : 'permanentlyDenied';
-}
 
 export const hasPermission = async () => (await started) && OneSignal.Notifications.hasPermission();
 

@@ -6,7 +6,8 @@ import { pathOf, temporaryFile } from './temporaryFile.ts';
 /** Sends a request of any size: the device's own client takes its body from a file. */
 export async function sendFromFile(url: string, init: RequestInit) {
   const request = new Request(url, init); // gives a form its type
-  const { uri } = await temporaryFile(crypto.randomUUID(), await request.blob());
+  // In a folder of its own, since it is sent even after a logout.
+  const { uri } = await temporaryFile(crypto.randomUUID(), await request.blob(), 'Sending');
   const headers = Object.fromEntries(request.headers);
   try {
     const { responseCode, response } = await FileTransfer.uploadFile({

@@ -54,8 +54,11 @@ export function useImagePicker() {
     return ready;
   };
 
-  const pick = async ({ useCamera: capture = false, ...options }: Options) =>
-    (await requestPermission(capture ? 'camera' : 'photo')) ? config.phone.pickFiles({ capture, ...options }) : [];
+  /** The phone is asked last: a camera or file chooser opens only shortly after a tap. */
+  const pick = async ({ useCamera: capture = false, ...options }: Options) => {
+    const files = await config.phone.pickFiles({ capture, ...options });
+    return files.length && (await requestPermission(capture ? 'camera' : 'photo')) ? files : [];
+  };
 
   return {
     /** Gives the files as they are, and none when the user backs out. */
