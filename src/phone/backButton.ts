@@ -1,7 +1,8 @@
 import { App } from '@capacitor/app';
 
-// Without a listener, the back button would do nothing on the first page.
-void App.addListener('backButton', ({ canGoBack }) => {
-  if (canGoBack) history.back();
+// Whether a page is below is known by the depth that each entry of the history has. The phone itself leaves out those that
+// were made before the user has touched anything, and `history.back` would stop at each link that was followed in a frame.
+void App.addListener('backButton', () => {
+  if (history.state?.depth) navigation.back();
   else void App.minimizeApp();
 });

@@ -8,12 +8,15 @@ import {
 } from '@capacitor/inappbrowser';
 import { isDone } from './isDone.ts';
 
+/** It runs in the application's process, which therefore goes on, and has its cookies, among them the web application's. */
 const insideOptions = {
   ...DefaultWebViewOptions,
+  clearCache: false,
+  clearSessionCache: false,
   showURL: false,
   closeButtonText: '✕',
   mediaPlaybackRequiresUserAction: true,
-  android: { ...DefaultWebViewOptions.android, allowZoom: true },
+  android: { ...DefaultWebViewOptions.android, allowZoom: true, isIsolated: false },
 };
 
 export const openInside = async (url: string) =>

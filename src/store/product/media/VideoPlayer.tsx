@@ -23,7 +23,6 @@ export const VideoPlayer = ({ address, title, height }: { address: string; title
     key={address}
     title={title}
     src={address || undefined}
-    allowFullScreen
     sandbox="allow-scripts allow-same-origin allow-popups allow-presentation"
     referrerPolicy="strict-origin" // players refuse to start for somebody unknown
     sx={{ display: 'block', width: '100%', height, border: 0, bgcolor: 'black' }}
