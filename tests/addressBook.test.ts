@@ -1,4 +1,4 @@
-import { lastValueFrom, take, toArray } from 'rxjs';
+import { lastValueFrom, Subject, takeUntil, toArray } from 'rxjs';
 import { expect, test } from 'vitest';
 import { AppModule, LoginModule } from '../src/base/AppModule.ts';
 import { addressBookChanges } from '../src/contacts/addressBookChanges.ts';
@@ -76,18 +76,27 @@ test('thousands of contacts are written once, as far as the user lets them', asy
   const mobileOf = (index: number) => String(919_800_000_000 + index);
   contacts.rows = Array.from({ length: 3300 }, (_, index) => ({ ...first!, id: index + 1, mobile: mobileOf(index) }));
   const { addressBook } = config.phone;
-  await addressBook.add([entry('98000 00007', { name: 'Neighbour' })]);
+  const { add } = addressBook;
+  await add([entry('98000 00007', { name: 'Neighbour' })]);
+  // The user stops while the phone is writing the third part.
+  const stopped = new Subject<void>();
+  let parts = 0;
+  addressBook.add = async (entries) => {
+    if (++parts === 3) setTimeout(() => stopped.next());
+    await new Promise((written) => setTimeout(written, 20));
+    await add(entries);
+  };
 
   const { sync } = new LoginModule(new AppModule(config)).get(SyncHelper);
   const steps = sync(noContactFilter, 'CS - ');
-  const started = await lastValueFrom(steps.pipe(take(3), toArray()));
+  const started = await lastValueFrom(steps.pipe(takeUntil(stopped), toArray()));
   expect(started.map(({ synced, total }) => `${synced} / ${total}`)).toEqual(['0 / 3300', '100 / 3300', '200 / 3300']);
   expect(sent('contacts').map(({ page, perPage }) => [page, perPage])).toEqual(
     [1, 2, 3, 4].map((page) => [page, 1500]),
   );
 
   const finished = await lastValueFrom(steps.pipe(toArray()));
-  expect(finished.at(-1)).toEqual({ synced: 3100, total: 3100 });
+  expect(finished.at(-1)).toEqual({ synced: 3000, total: 3000 });
   expect(await lastValueFrom(steps.pipe(toArray()))).toEqual([{ synced: 0, total: 0 }]);
   const entries = await addressBook.getEntries();
   expect(entries).toHaveLength(3300);

@@ -29,19 +29,31 @@ export type SyncProgress = { readonly synced: number; readonly total: number };
 export class SyncHelper extends LoginSingleton {
   readonly #repo = this.login.get(ContactsRepo);
   readonly #addressBook = this.login.app.config.phone.addressBook;
+  /** The last part that was handed to the address book: it is written even when the user stops. */
+  #written: Promise<unknown> = Promise.resolve();
 
   /** Completes when everything is written. When nobody listens any more, what is still to be written isn't. */
   sync = (filters: AppliedContactFilter, prefix: string) =>
-    forkJoin([defer(this.#addressBook.getEntries), this.#getAll(filters)]).pipe(
+    forkJoin([
+      defer(() => this.#written.catch(() => {}).then(this.#addressBook.getEntries)),
+      this.#getAll(filters),
+    ]).pipe(
       switchMap(([entries, contacts]) => {
         const { added, changed } = addressBookChanges(entries, contacts, prefix);
         const total = added.length + changed.length;
-        return concat(write(added, this.#addressBook.add), write(changed, this.#addressBook.update)).pipe(
+        return concat(this.#write(added, this.#addressBook.add), this.#write(changed, this.#addressBook.update)).pipe(
           scan((synced, count) => synced + count, 0),
           startWith(0),
           map((synced): SyncProgress => ({ synced, total })),
         );
       }),
+    );
+
+  /** Tells after each part how many entries were in it. */
+  #write = <Entry>(entries: readonly Entry[], save: (part: readonly Entry[]) => Promise<void>) =>
+    from(entries).pipe(
+      bufferCount(TOGETHER),
+      concatMap((part) => (this.#written = save(part)).then(() => part.length)),
     );
 
   #getAll(filters: AppliedContactFilter) {
@@ -55,10 +67,3 @@ export class SyncHelper extends LoginSingleton {
     );
   }
 }
-
-/** Tells after each part how many entries were in it. */
-const write = <Entry>(entries: readonly Entry[], save: (part: readonly Entry[]) => Promise<void>) =>
-  from(entries).pipe(
-    bufferCount(TOGETHER),
-    concatMap((part) => save(part).then(() => part.length)),
-  );
