@@ -49,7 +49,7 @@ function run(creditPacks: typeof packs) {
       status.textContent = 'Saved';
     };
     const inputs = Object.entries(fields).map(([name, textContent]) =>
-      make('label', { textContent }, make('input', { type: 'color', name, value: storeTheme[name] ?? '#ffffff' })),
+      make('label', { textContent }, make('input', { type: 'color', name, value: storeTheme?.[name] ?? '#ffffff' })),
     );
     const onsubmit = (event: SubmitEvent) => void save(event).catch(fail);
     return [make('form', { onsubmit }, ...inputs, make('button', { textContent: 'Save' }))];

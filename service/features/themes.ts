@@ -18,7 +18,7 @@ type Theme = Row & {
 export const typeDefs = /* GraphQL */ `
   type StoreTheme { id: Int ${common} }
   input StoreThemeInput { ${common} }
-  extend type Query { storeTheme(campaignId: Int, storeId: Int): StoreTheme! }
+  extend type Query { storeTheme(campaignId: Int, storeId: Int): StoreTheme }
   extend type Mutation { upsertStoreTheme(campaignId: Int!, storeId: Int, input: StoreThemeInput!): StoreTheme! }
 `;
 
@@ -77,7 +77,7 @@ const checks: Record<string, (value: never) => string | false> = {
 };
 
 export const operations = {
-  storeTheme: (scope: Scope, { data }: Context) => data.themes.in(scope)[0] ?? {},
+  storeTheme: (scope: Scope, { data }: Context) => data.themes.in(scope)[0],
   upsertStoreTheme: ({ input, ...scope }: Scope & { input: Partial<Theme> }, { data }: Context) => {
     for (const [field, value] of Object.entries(input)) {
       const message = checks[field]?.(value as never);

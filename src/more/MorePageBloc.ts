@@ -44,10 +44,12 @@ export class MorePageBloc extends BaseBloc {
   }
 
   async #switch({ isOn, explain }: SwitchRequest) {
-    const { isAllowed, askPermission } = this.#phone.fullScreen;
-    if (isOn && !(await isAllowed()) && !((await explain()) && (await askPermission()))) return null;
-    this.#settle(isOn);
-    return isOn;
+    const { fullScreen } = this.#phone;
+    const isAllowed = !isOn || (await fullScreen.isAllowed());
+    if (isAllowed === false && !((await explain()) && (await fullScreen.askPermission()))) return null;
+    const isOnNow = isOn && isAllowed !== null;
+    this.#settle(isOnNow);
+    return isOnNow;
   }
 
   #settle(isOn: boolean) {

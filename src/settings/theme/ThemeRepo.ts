@@ -18,13 +18,10 @@ export type StoreThemeSetting = ReturnType<typeof StoreFontGraphqlEntity.fromJso
 const ApiFontResponse = record({ items: list(mapper(record({ family: text }), ({ family }) => family)) });
 
 export class ThemeRepo extends GraphQlSource {
-  getStoreThemeFont = this.asks('storeTheme', STORE, needed(part(StoreFontGraphqlEntity, 'displayFont', 'bodyFont')));
-  getStoreThemeBranding = this.asks('storeTheme', STORE, needed(part(StoreFontGraphqlEntity, 'castovaBranding')));
-  getStoreThemeProductView = this.asks(
-    'storeTheme',
-    STORE,
-    needed(part(StoreFontGraphqlEntity, 'defaultProductsView')),
-  );
+  /** A store that never chose a theme has none. */
+  getStoreThemeFont = this.asks('storeTheme', STORE, part(StoreFontGraphqlEntity, 'displayFont', 'bodyFont'));
+  getStoreThemeBranding = this.asks('storeTheme', STORE, part(StoreFontGraphqlEntity, 'castovaBranding'));
+  getStoreThemeProductView = this.asks('storeTheme', STORE, part(StoreFontGraphqlEntity, 'defaultProductsView'));
 
   /** Each save leaves the rest of the theme as it is. */
   addStoreThemeFont = this.sends(
