@@ -1,7 +1,8 @@
 import Photo from '@mui/icons-material/Photo';
-import { useCallback, useState, type CSSProperties, type ReactNode } from 'react';
+import { use, useCallback, useState, type CSSProperties, type ReactNode } from 'react';
 import documentIcon from '../../assets/images/document.svg';
 import type { Media } from '../common/Media.ts';
+import { RefreshContext } from '../toolkit/PullToRefresh.tsx';
 import { IconWidget } from './IconWidget.tsx';
 
 type Props = {
@@ -22,15 +23,20 @@ type Props = {
 /** A picture beside the text that says what it shows. */
 export function CustomImage(props: Props) {
   const { media, width = 85, ratio = 1, size, fallbackUrl, fit = 'cover', placeholderIcon = <Photo />, style } = props;
-  const [failed, setFailed] = useState<{ media?: Media | null; sources: readonly unknown[] }>({ sources: [] });
-  // Data that were loaded anew are a new chance.
-  const broken = failed.media === media ? failed.sources : [];
+  const refresh = use(RefreshContext);
+  const [failed, setFailed] = useState({ media, refresh, sources: [] as readonly unknown[] });
+  // Whatever is loaded anew is a new chance.
+  const broken = failed.media === media && failed.refresh === refresh ? failed.sources : [];
   const sources = media?.type === 'image' ? [media.file, size && media.thumbnail[size], media.url, fallbackUrl] : [];
   const source = sources.find((other) => other && !broken.includes(other));
   return (
     <span aria-hidden style={{ ...boxStyle, width, aspectRatio: ratio, ...style }}>
       {source ? (
-        <Picture source={source} fit={fit} onError={() => setFailed({ media, sources: [...broken, source] })} />
+        <Picture
+          source={source}
+          fit={fit}
+          onError={() => setFailed({ media, refresh, sources: [...broken, source] })}
+        />
       ) : (
         placeholderIcon
       )}
