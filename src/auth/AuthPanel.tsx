@@ -4,6 +4,7 @@ import logo from '../../assets/images/ic_logo_dark.png';
 import { useLanguage } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { focusTitle } from '../toolkit/PageFrame.tsx';
+import { useAwaited } from '../toolkit/useStay.ts';
 import { Form } from '../widget/Form.tsx';
 
 type Props = {
@@ -29,7 +30,7 @@ export function AuthPanel({ title, isLoading, onSubmit, children }: Props) {
         />
       </Box>
       <Form onSubmit={onSubmit} sx={{ flex: '1 0 auto', p: 3, borderRadius: '28px 28px 0 0', bgcolor: 'white' }}>
-        <Stack spacing={2} inert={isLoading}>
+        <Stack spacing={2} inert={useAwaited(isLoading)}>
           <Typography component="h1" ref={focusTitle} variant="h5">
             {title}
           </Typography>

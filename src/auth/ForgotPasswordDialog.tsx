@@ -6,6 +6,7 @@ import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';
+import { useAwaited } from '../toolkit/useStay.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
@@ -28,6 +29,7 @@ export function ForgotPasswordDialog({ close }: { close: Close<AuthData> }) {
     (done) => (done === true ? setError(undefined) : close(done)),
     (message) => setError(message && `*${message}`),
   );
+  const isAwaited = useAwaited(isLoading);
   useBack((isTapOutside) => isTapOutside || close()); // what was typed is worth more than a stray tap
   return (
     <AppDialog title={translate('forgot_password')} close={() => close()}>
@@ -35,7 +37,7 @@ export function ForgotPasswordDialog({ close }: { close: Close<AuthData> }) {
         <DoneWidget title={translate('password_changed')}>{translate('auth_text_password_change')}</DoneWidget>
       ) : (
         <Form onSubmit={bloc.next.start}>
-          <Stack spacing={2} inert={isLoading}>
+          <Stack spacing={2} inert={isAwaited}>
             {mode === 'send_link' ? (
               <EmailField form={bloc} name="email" label="account_email" note="auth_text_forgot_password" />
             ) : (

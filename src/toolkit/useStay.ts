@@ -10,11 +10,16 @@ export function useHold(isHeld: boolean) {
   useEffect(() => (isHeld ? place.hold() : undefined), [place, isHeld]);
 }
 
-/** The same while something runs. Since an answer may never come, that ends after a while. Gives whether it lasts. */
+/** The same while something runs that is waited for. Gives whether it is. */
 export function useStay(isRunning: boolean) {
-  const [isLate, setLate] = useState(false);
-  const isKept = isRunning && !isLate;
+  const isKept = useAwaited(isRunning);
   useHold(isKept);
+  return isKept;
+}
+
+/** Whether something runs for which the user is to wait. Since an answer may never come, that ends after a while. */
+export function useAwaited(isRunning: boolean) {
+  const [isLate, setLate] = useState(false);
   useEffect(() => {
     if (!isRunning) return;
     const timer = setTimeout(() => setLate(true), PATIENCE);
@@ -23,5 +28,5 @@ export function useStay(isRunning: boolean) {
       setLate(false);
     };
   }, [isRunning]);
-  return isKept;
+  return isRunning && !isLate;
 }
