@@ -11,7 +11,7 @@ import { isProductLink, launchURL } from '../src/common/links.ts';
 import { redirectToSupport } from '../src/common/NavHelper.ts';
 import { validateURL } from '../src/common/ProductVideo.ts';
 import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
-import { checkVideoURL, isValidEmailId, isValidUrl, toNationalNumber } from '../src/common/Validator.ts';
+import { checkVideoURL, isValidEmailId, isValidUrl } from '../src/common/Validator.ts';
 import { operation } from '../src/graphql/operations.ts';
 import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
@@ -22,6 +22,7 @@ import {
   toRoundValue,
   toStringAsFixedAndTrim,
 } from '../src/toolkit/formats.ts';
+import { soughtNumber } from '../src/toolkit/numbers.ts';
 import { setZone } from './setZone.ts';
 
 /** A phone that opens only addresses that begin with one of these texts, and what it was asked to open. */
@@ -102,15 +103,13 @@ test('a web address names a host that others can reach', () => {
 });
 
 test.each([
-  ['in', '91', '9876543210', '9876543210'],
-  ['ca', '1', '8002345678', '8002345678'], // a free number, which several countries share
-  ['gb', '44', '07400123456', '7400123456'],
-  ['it', '39', '0612345678', '0612345678'], // here the zero belongs to it
-  ['in', '91', '98765', null],
-  ['in', '1', '8002345678', null],
-  ['xx', '91', '9876543210', null],
-])('in %s, +%s %s is the number %s', async (region, code, typed, number) => {
-  expect(await toNationalNumber(region, code, typed)).toBe(number);
+  ['+91 981 279 8897', '919812798897'],
+  ['0981-279 8897', '9812798897'],
+  ['٩٨١٢', '9812'],
+  ['#1299', '1299'],
+  ['Asha 2', 'Asha 2'],
+])('who searches for "%s" finds what has "%s" in it', (typed, sought) => {
+  expect(soughtNumber(typed)).toBe(sought);
 });
 
 test('a link to a video gives the video, not another piece of its path', () => {

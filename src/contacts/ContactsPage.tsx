@@ -10,6 +10,7 @@ import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { StoreData } from '../store/Store.ts';
 import { useNext } from '../toolkit/NavigatorView.tsx';
 import type { Close } from '../toolkit/Navigator.ts';
+import { soughtNumber } from '../toolkit/numbers.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
 import { BulkSheet } from '../widget/BulkSheet.tsx';
 import { ContactItemWidget } from '../widget/ContactItemWidget.tsx';
@@ -28,7 +29,10 @@ class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
   constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
     const contacts = login.get(ContactsRepo);
     const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
-    super(main, { kind: 'CONTACT', load: contacts.getContacts });
+    super(main, {
+      kind: 'CONTACT',
+      load: (request) => contacts.getContacts({ ...request, search: soughtNumber(request.search) }),
+    });
     this.askForExport = () => contacts.contactExport({ filters: main.sought.value.filters });
   }
 }

@@ -3,6 +3,7 @@ import { done, list, mapper, needed, pagedRecord, part, record } from '../base/r
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../common/CSContact.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
+import { soughtNumber } from '../toolkit/numbers.ts';
 import {
   ContactActivityGraphQlEntityMapper,
   GroupGraphQlEntity,
@@ -24,7 +25,8 @@ export class ContactsRepo extends GraphQlSource {
   );
 
   /** All contacts in whose names or numbers a text is found. */
-  findContacts = (search: string) => this.#find({ search, perPage: -1 }).pipe(map(({ items }) => items));
+  findContacts = (search: string) =>
+    this.#find({ search: soughtNumber(search), perPage: -1 }).pipe(map(({ items }) => items));
 
   getContacts = this.asks(
     'contacts',

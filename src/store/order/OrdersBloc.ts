@@ -1,6 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { soughtNumber } from '../../toolkit/numbers.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import { getOrderDate, noFilter, type AppliedFilter, type Order } from './Order.ts';
@@ -28,7 +29,7 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
     let now = login.app.config.now();
     const wanted = ({ search, filters: { duration, orderStatus, paymentStatus } } = main.sought.value) => ({
       ...storeVariables(storeData),
-      search,
+      search: soughtNumber(search),
       filters: {
         contactId,
         orderStatusId: orderStatus?.id,
