@@ -59,7 +59,7 @@ test('a new owner tells about the business, adds its pictures and is at the home
   await app.says('Enter the name of your business');
   await field('Business name').fill(' Blue Door Books ');
   await field('About your business (optional)').fill('Books and quiet reading');
-  await field('WhatsApp number').fill('98765 43210');
+  await field('WhatsApp number').fill('098765 43210');
   await expect.element(button('Currency Indian Rupee - INR - ₹')).toBeVisible();
   await userEvent.dblClick(button('Continue'));
 

@@ -2,6 +2,7 @@ import { Button } from '@mui/material';
 import { of } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { countries } from '../service/features/places.ts';
 import type { LoginModule } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
@@ -157,7 +158,7 @@ test('a number is added once, with the country of the phone', async () => {
     await expect.element(screen.getByText(message)).toBeVisible();
     end();
   }
-  await field.fill('9876599999');
+  await field.fill('09876599999');
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', delay(late.promise));
   const button = screen.getByRole('button', { name: 'Create' }).element() as HTMLElement;
@@ -321,29 +322,64 @@ test('a refused switch goes back to how the service has it', async () => {
   expect(statuses()).toEqual(['inactive']);
 });
 
-test('a form may ask that its number can be called in its country', async () => {
+/** What is typed or pasted where a country is chosen, and the number that is sent, if any. */
+const typedNumbers: [country: string, typed: string, number: string | null][] = [
+  ['IN', '98765 43210', '919876543210'],
+  ['IN', '٩٨٧٦٥४३२१०', '919876543210'],
+  ['IN', '098765 43210', '919876543210'],
+  ['IN', '+91 98123 45678', '919812345678'],
+  ['IN', '91 98123 45678', '919812345678'],
+  ['IN', '9198123456', '919198123456'], // begins with the same digits as the calling code
+  ['IN', '+65 9123 4567', '6591234567'],
+  ['IN', '\u202a00 65 9123-4567\u202c', '6591234567'],
+  ['IN', '+44 (0)7400 123456', '447400123456'],
+  ['IN', '+1 (876) 210-1234', '18762101234'],
+  ['IN', '+1 242 359 1234', '12423591234'], // has the calling code of others that are offered
+  ['IN', '98765', null],
+  ['IN', '98123 45678, 98123 45679', null],
+  ['IN', '+65 9123', null],
+  ['IN', '+992 917 123 456', null], // a country that isn't offered
+  ['SG', '09123 4567', '6591234567'],
+  ['DE', '+49 1512 3456789', '4915123456789'],
+  ['DE', '49 1512 3456789', '4915123456789'],
+  ['DE', '01512 3456789', '4915123456789'],
+  ['ID', '62 812 345 678', '62812345678'],
+  ['IT', '06 1234 5678', '390612345678'], // here the zero belongs to it
+  ['JM', '210 1234', '18762101234'],
+  ['JM', '876 210 1234', '18762101234'],
+  ['JM', '1 876 210 1234', '18762101234'],
+  ['JM', '242 359 1234', null],
+  ['CA', '800 234 5678', '18002345678'], // a free number, which several countries share
+];
+
+test('a phone number is sent as it is called, however it is typed or pasted', async () => {
   const sent: string[] = [];
   class CallableBloc extends FormBloc<PhoneValues> {
     readonly saving;
     constructor(login: LoginModule) {
       super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
-      this.saving = this.sends(ifCallable(login, ({ mobile }) => of(sent.push(mobile))));
+      this.saving = this.sends(ifCallable(login, (number) => of(sent.push(number))));
     }
   }
+  let form!: CallableBloc;
   const { screen } = await openApp({}, () => {
-    const bloc = useBloc((login) => new CallableBloc(login));
+    form = useBloc((login) => new CallableBloc(login));
     return (
       <>
-        <PhoneNumberField form={bloc} label="whatsapp_number" />
-        <Button onClick={() => bloc.saving.start()}>Send</Button>
+        <PhoneNumberField form={form} label="whatsapp_number" />
+        <Button onClick={() => form.saving.start()}>Send</Button>
       </>
     );
   });
   await expect.element(screen.getByRole('button', { name: 'Country code IN +91' })).toBeVisible();
-  for (const number of ['98765', '9876543210']) {
-    await screen.getByLabelText('WhatsApp number').fill(number);
+  for (const [iso, typed, number] of typedNumbers) {
+    const { callingCode, name } = countries.find((country) => country.iso === iso)!;
+    form.reset({ country: { id: '', name, callingCode, iso: iso.toLowerCase() }, mobile: '' });
+    await screen.getByLabelText('WhatsApp number').fill(typed);
+    if (number) await expect.poll(() => form.values.value.mobile, { message: typed }).toMatch(/^\d+$/);
     await screen.getByRole('button', { name: 'Send' }).click();
-    if (number === '98765') await expect.element(screen.getByText('Check the country code')).toBeVisible();
+    if (number) await expect.poll(() => sent, { message: typed }).toEqual([number]);
+    else await expect.element(screen.getByText('Check the country code')).toBeVisible();
+    expect(sent.splice(0)).toHaveLength(number ? 1 : 0);
   }
-  await expect.poll(() => sent).toEqual(['9876543210']);
 });

@@ -6,7 +6,9 @@ import { cdp, page, userEvent } from 'vitest/browser';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
+import { FormBloc } from '../src/base/FormBloc.ts';
 import { CountryBloc } from '../src/business/LookupBloc.ts';
+import type { PhoneValues } from '../src/business/phoneNumber.ts';
 import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from '../src/business/LookupBottomSheet.tsx';
 import { CommonRepo } from '../src/common/CommonRepo.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
@@ -211,7 +213,7 @@ test.each([
 ])('with a SIM card of "%s" the first country is %s', async (simCountry, name) => {
   const prepare = ({ config }: Setup) => (config.phone.simCountry = async () => simCountry);
   const { screen } = await openApp({ prepare }, () => {
-    const bloc = useBloc((login) => new CountryBloc(login));
+    const bloc = useBloc((login) => new CountryBloc(login, new FormBloc<PhoneValues>({ country: null, mobile: '' })));
     const isLoaded = useStream(bloc.found.state, ({ state }) => state === 'completed');
     return <p>Country: {useStream(bloc.selectedCountry)?.name ?? (isLoaded ? 'none' : 'loading')}</p>;
   });

@@ -8,7 +8,7 @@ import type { Country } from './places.ts';
 
 /** The country of a business. That of the phone takes the place of one that is missing or no longer offered. */
 export function BusinessCountryField({ form }: { form: FormBloc<any> }) {
-  const bloc = useBloc((login) => new CountryBloc(login));
+  const bloc = useBloc((login) => new CountryBloc(login, form));
   const own: Country | null = useStream(form.values, ({ country }) => country);
   const found = useStream(bloc.found.state);
   const phones = useStream(bloc.selectedCountry);

@@ -14,7 +14,7 @@ import {
 export type CreateBusinessRequest = Pick<Business, 'id' | 'name' | 'details' | 'logo' | 'cover'> & {
   country: Country | null;
   currency: Currency | null;
-  /** Without the calling code, which is that of the country. */
+  /** With the calling code in front. */
   whatsAppNumber: string;
 };
 
@@ -75,7 +75,7 @@ export class BusinessGraphQlSource extends GraphQlSource {
         coverId: toInt(cover?.id) ?? 0,
         countryId: toInt(country?.id) ?? 0,
         currency: business.currency?.abbreviation ?? '',
-        mobileNumberWithCallingCode: (country?.callingCode ?? '') + business.whatsAppNumber,
+        mobileNumberWithCallingCode: business.whatsAppNumber,
       },
       BusinessGraphQlEntity,
     );

@@ -1,8 +1,10 @@
-import { BehaviorSubject, combineLatest, from, skip, type Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import type { FormBloc } from '../base/FormBloc.ts';
 import { getDefaultCountry } from '../common/AppUtils.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
+import { splitNumber, type PhoneValues } from './phoneNumber.ts';
 import type { Country, Currency } from './places.ts';
 
 /** Loads what a search finds; without a text that is everything. */
@@ -33,11 +35,25 @@ class LocalLookupBloc<Item> extends LookupBloc<Item> {
   }
 }
 
+/** The countries for a form. A whole phone number in the form brings its own. */
 export class CountryBloc extends LocalLookupBloc<Country> {
   readonly selectedCountry = this.selected;
 
-  constructor(login: LoginModule) {
+  constructor(login: LoginModule, form: FormBloc<PhoneValues>) {
     super(login, login.get(BusinessRepo).getCountries, ({ iso }) => iso);
+    const split = combineLatest([form.values, this.found.state]).pipe(
+      switchMap(([values, found]) =>
+        values.mobile?.startsWith('+') && found.state !== 'loading'
+          ? splitNumber(values, found.state === 'completed' ? found.data : [])
+          : EMPTY,
+      ),
+    );
+    this.listen(split, (phone) => {
+      if (phone?.country) {
+        form.set('country', phone.country);
+        form.set('mobile', phone.mobile);
+      } else if (phone) form.judge('country');
+    });
   }
 }
 

@@ -15,18 +15,12 @@ import { countryText, currencyText, type Country } from './places.ts';
 type Props<Values extends object, Item> = FieldProps<Values, Item | null> & {
   /** From these the first choice is made, unless the form has one. */
   offered?: Loaded<any>;
-  placeholder?: ReactNode;
 };
 type Sheet<Item> = (props: { selected?: Item; close: Close<Item> }) => ReactNode;
 
 /** Makes the field in which a form keeps an item that is chosen in a sheet. */
 const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: Item) => string) =>
-  function LookupField<Values extends object>({
-    form,
-    name,
-    offered,
-    placeholder = <EmptyField offered={offered} />,
-  }: Props<Values, Item>) {
+  function LookupField<Values extends object>({ form, name, offered }: Props<Values, Item>) {
     const { translate, showBottomSheet } = useBaseState();
     const { value, error, onChanged } = useInput<Item | null>(form, name);
     const offer = useStream(offered?.state, (state) => state);
@@ -36,14 +30,16 @@ const lookupField = <Item,>(label: TextKey, sheet: Sheet<Item>, textOf: (item: I
       if (chosen) onChanged(chosen);
     };
     return (
-      <div>
-        <FieldLabel id={id}>{translate(label)}</FieldLabel>
-        <ChoiceBox labelledBy={id} onTap={() => void choose()}>
-          {value ? textOf(value) : placeholder}
-        </ChoiceBox>
-        <ErrorText error={error} />
+      <>
+        <div>
+          <FieldLabel id={id}>{translate(label)}</FieldLabel>
+          <ChoiceBox labelledBy={id} onTap={() => void choose()}>
+            {value ? textOf(value) : <EmptyField offered={offered} />}
+          </ChoiceBox>
+          <ErrorText error={error} />
+        </div>
         {!value && offer?.state === 'error' && <ErrorRowWidget error={offer.error} onRetry={offered!.reload} />}
-      </div>
+      </>
     );
   };
 

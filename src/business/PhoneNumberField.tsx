@@ -1,46 +1,43 @@
 import { Box } from '@mui/material';
+import type { ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { CountryBloc } from './LookupBloc.ts';
-import { CallingCodeField, EmptyField } from './LookupField.tsx';
-import { digitsOf, type PhoneValues } from './phoneNumber.ts';
+import { CallingCodeField } from './LookupField.tsx';
+import { readMobile, type PhoneValues } from './phoneNumber.ts';
 
 type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKey };
 
-/** A phone number beside the country whose calling code stands in front of it. */
+/** A phone number beside the country whose calling code stands in front of it: at first that where the phone is used. */
 export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
   const fields: FormBloc<any> = form;
+  const countries = useBloc((login) => new CountryBloc(login, fields));
+  useListen(countries.selectedCountry, (country) => {
+    if (country && !form.values.value.country) fields.fill({ country });
+  });
   return (
     <Box sx={besideStyle}>
-      <CallingCodeField form={fields} name="country" placeholder={<DefaultCountry form={fields} />} />
-      <CustomFormTextField
-        form={fields}
-        name="mobile"
-        label={label}
-        format={(typed) => digitsOf(typed).slice(0, 14)}
-        input={{ inputMode: 'numeric' }}
-      />
+      <CallingCodeField form={fields} name="country" offered={countries.found} />
+      <MobileField form={form} label={label} />
     </Box>
   );
 }
 
-/** The boxes stand on one line, also where a label needs two. */
+/** The number alone, in a form whose country has a field of its own. */
+export const MobileField = ({ form, ...field }: Props<any> & { prefix?: ReactNode }) => (
+  <CustomFormTextField {...field} form={form} name="mobile" format={readMobile} input={{ inputMode: 'numeric' }} />
+);
+
+/** The boxes stand on one line, also where a label needs two. Only the first box takes room from the number. */
 const besideStyle = {
   display: 'grid',
   gridTemplateColumns: 'minmax(128px, max-content) 1fr',
   columnGap: 1,
-  '& > div': { display: 'grid', gridTemplateRows: 'subgrid', gridRow: 'span 3', alignItems: 'start' },
-  '& > div > :is(label, div[id])': { alignSelf: 'end' },
+  '& > [role=alert]': { gridColumn: '1 / -1', order: 1 },
+  '& > :not([role])': { display: 'grid', gridTemplateRows: 'subgrid', gridRow: 'span 3', alignItems: 'start' },
+  '& > * > :is(label, div[id])': { alignSelf: 'end' },
+  '& > :first-of-type > :not(button)': { contain: 'inline-size' },
 };
-
-/** Chooses the country in which the phone is used, as soon as that is known. */
-function DefaultCountry({ form }: { form: FormBloc<any> }) {
-  const bloc = useBloc((login) => new CountryBloc(login));
-  useListen(bloc.selectedCountry, (country) => {
-    if (country) form.fill({ country });
-  });
-  return <EmptyField offered={bloc.found} />;
-}

@@ -3,18 +3,46 @@ import { AppException } from '../base/AppException.ts';
 import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { passes, required, type Checks } from '../base/FormBloc.ts';
-import { checkValidLength, toNationalNumber } from '../common/Validator.ts';
+import { checkValidLength, parseNumber, toWholeNumber } from '../common/Validator.ts';
 import { usualDigits } from '../toolkit/numbers.ts';
 import type { Mobile } from './Mobile.ts';
 import { CountryGraphQlEntityMapper, type Country } from './places.ts';
 
-/** What a form has for a phone number: the digits, and the country whose calling code stands in front of them. */
+/**
+ * What a form has for a phone number: the digits, and the country whose calling code stands in front of them. A + before
+ * the digits says that they begin with another one, whose country isn't known yet.
+ */
 export type PhoneValues = { readonly country: Country | null; readonly mobile: string };
 
 export const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, '');
 
-/** The number as the service takes it. */
-export const withCallingCode = ({ country, mobile }: PhoneValues) => `${country?.callingCode}${mobile}`;
+/** What a form has for a number that is typed or pasted. A whole one takes the place of what was there. */
+export function readMobile(typed: string) {
+  const text = usualDigits(typed).replace(/^[^\d+]*00/, '+');
+  const start = text.search(/\+\D*\d|^\D*\+/);
+  return start < 0 ? digitsOf(text).slice(0, 14) : `+${digitsOf(text.slice(start))}`;
+}
+
+/** Takes a whole number apart. Its country is null when it isn't offered; nothing is given for what is no such number. */
+export async function splitNumber(
+  { country, mobile }: PhoneValues,
+  offered: readonly Country[],
+): Promise<PhoneValues | undefined> {
+  const phone = await parseNumber(digitsOf(mobile));
+  if (!phone) return undefined;
+  const fitting = [...(country ? [country] : []), ...offered].filter(
+    ({ callingCode }) => callingCode && phone.number.startsWith(`+${callingCode}`),
+  );
+  const own = fitting.find(({ iso }) => iso === phone.country?.toLowerCase()) ?? fitting[0];
+  return { country: own ?? null, mobile: phone.number.slice(1 + (own?.callingCode.length ?? 0)) };
+}
+
+const callable = ({ country, mobile }: PhoneValues) =>
+  toWholeNumber(country?.iso ?? '', country?.callingCode ?? '', mobile);
+
+/** The number as the service takes it, which judges one that doesn't seem to be right. */
+export const withCallingCode = (values: PhoneValues) =>
+  defer(async () => (await callable(values)) ?? `${values.country?.callingCode ?? ''}${values.mobile}`);
 
 /** The country of a number that is kept, without which it would be taken for one of another country. */
 export const countryOf = ({ country, callingCode }: Pick<Mobile, 'country' | 'callingCode'>) =>
@@ -22,7 +50,8 @@ export const countryOf = ({ country, callingCode }: Pick<Mobile, 'country' | 'ca
 
 /** The check that leaves the number itself to the service. */
 export const callingCodeCheck = {
-  country: (country) => (country?.callingCode ? undefined : 'common_validation_country_code'),
+  country: (country, { mobile }) =>
+    country?.callingCode && !mobile.startsWith('+') ? undefined : 'common_validation_country_code',
 } satisfies Checks<PhoneValues>;
 
 /** The checks of a phone number; `missing` is said when there is none. */
@@ -32,13 +61,13 @@ export const phoneChecks = (missing: TextKey) =>
     mobile: (text) => required(missing)(text) ?? passes(checkValidLength, 'contact_validation_length')(text),
   }) satisfies Checks<PhoneValues>;
 
-/** Sends a form's number as it follows the calling code. When it can't be called in its country, the form says so. */
+/** Sends a form with its number as the service takes it. When that can't be called in its country, the form says so. */
 export const ifCallable =
-  <Values extends PhoneValues, T>({ app }: LoginModule, send: (values: Values) => Observable<T>) =>
+  <Values extends PhoneValues, T>({ app }: LoginModule, send: (number: string, values: Values) => Observable<T>) =>
   (values: Values) =>
-    defer(() => toNationalNumber(values.country?.iso ?? '', values.country?.callingCode ?? '', values.mobile)).pipe(
-      switchMap((mobile) => {
-        if (mobile) return send({ ...values, mobile });
+    defer(() => callable(values)).pipe(
+      switchMap((number) => {
+        if (number) return send(number, values);
         const message = app.get(AppLocalizations).translate('common_validation_country_code');
         throw new AppException(message, { country: message });
       }),

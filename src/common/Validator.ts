@@ -6,18 +6,33 @@ export const checkValidLength = (text = '') => text.trim().length >= 4;
 
 export const isValidEmailId = (text: string) => validate(text.trim());
 
+/** The phone number of a text that begins with a calling code, if it can be called. */
+export async function parseNumber(text: string) {
+  const { parsePhoneNumberFromString } = await import('libphonenumber-js/max');
+  const phone = parsePhoneNumberFromString(`+${text}`, { extract: false });
+  return phone?.isValid() ? phone : undefined;
+}
+
 /**
- * A number as it follows the calling code: without the zero that is dialled only inside some countries. Gives null when
- * it can't be called in the country with this two-letter code.
+ * The whole number, from the calling code on, of one that was typed for the country with this two-letter code. It may
+ * have the zero that is dialled only inside some countries, or the calling code once more. Gives null when it can't be
+ * called there.
  */
-export async function toNationalNumber(regionCode: string, dialCode: string, number: string) {
+export async function toWholeNumber(regionCode: string, dialCode: string, number: string) {
   if (number.length < 5) return null;
-  const { getCountryCallingCode, isSupportedCountry, parsePhoneNumberFromString } =
-    await import('libphonenumber-js/max');
-  const phone = parsePhoneNumberFromString(`+${dialCode}${number}`, { extract: false });
+  const { getCountryCallingCode, isSupportedCountry } = await import('libphonenumber-js/max');
   const region = regionCode.toUpperCase();
-  if (!phone?.isValid() || !isSupportedCountry(region)) return null;
-  return getCountryCallingCode(region) === phone.countryCallingCode ? phone.nationalNumber : null;
+  if (!isSupportedCountry(region)) return null;
+  const code = getCountryCallingCode(region); // without the digits that some countries share it by
+  const bare = number.replace(/^0+/, '');
+  const readings = [dialCode + number, number, dialCode + bare, code + bare, bare].map(parseNumber);
+  const [typed, whole, ...others] = (await Promise.all(readings)).map((phone) =>
+    phone?.countryCallingCode === code && phone.number.startsWith(`+${dialCode}`) ? phone : undefined,
+  );
+  const isMobile = (phone: typeof typed) => phone?.getType()?.includes('MOBILE');
+  // In some countries nearly every text could also be that of a landline.
+  const phone = isMobile(whole) && !isMobile(typed) ? whole : (typed ?? whole ?? others.find(Boolean));
+  return phone?.number.slice(1) ?? null;
 }
 
 const DOMAIN = /^(?:[\w-]+\.)+(?:[a-z]{2,}|xn--[\w-]+)$/;

@@ -6,7 +6,7 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { FormBloc } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
-import { ifCallable, phoneChecks, withCallingCode, type PhoneValues } from '../business/phoneNumber.ts';
+import { ifCallable, phoneChecks, type PhoneValues } from '../business/phoneNumber.ts';
 import { PhoneNumberField } from '../business/PhoneNumberField.tsx';
 import { shareOnWhatsApp } from '../common/ShareUtils.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
@@ -34,8 +34,7 @@ class AddContactBloc extends FormBloc<Values> {
   constructor(login: LoginModule) {
     super({ name: '', country: null, mobile: '', opensChat: false }, phoneChecks('common_validation_phone_number'));
     const { insertContact } = login.get(ContactsRepo);
-    const add = ifCallable(login, ({ name, opensChat, ...phone }: Values) => {
-      const number = withCallingCode(phone);
+    const add = ifCallable(login, (number, { name, opensChat }: Values) => {
       const added = insertContact({ input: { name, mobileNumberWithCallingCode: number } });
       return opensChat ? added.pipe(finalize(() => this.chats.next(number))) : added;
     });

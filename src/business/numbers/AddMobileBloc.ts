@@ -1,3 +1,4 @@
+import { switchMap } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Checks } from '../../base/FormBloc.ts';
@@ -42,11 +43,9 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       values: mobileValues,
       checks,
       save: (values, mobile) =>
-        mobiles.saveMobile({
-          ...values,
-          id: mobile?.id,
-          mobile: withCallingCode(values),
-        }),
+        withCallingCode(values).pipe(
+          switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
+        ),
       move: mobiles.deleteMobile,
       event: 'CONTACT_NUMBER',
       properties: (mobile, isSaved) =>

@@ -1,4 +1,4 @@
-import { distinctUntilChanged, map, merge, skip, take } from 'rxjs';
+import { distinctUntilChanged, map, merge, skip, switchMap, take } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { AppException } from '../../base/AppException.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
@@ -7,9 +7,10 @@ import { FormBloc, required } from '../../base/FormBloc.ts';
 import type { Business } from '../Business.ts';
 import type { CreateBusinessRequest } from '../BusinessGraphQlSource.ts';
 import { BusinessRepo } from '../BusinessRepo.ts';
+import { callingCodeCheck, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 
 /** What a new owner is asked about the business, on two pages. */
-type SetupValues = Omit<CreateBusinessRequest, 'id'>;
+type SetupValues = Omit<CreateBusinessRequest, 'id' | 'whatsAppNumber'> & PhoneValues;
 
 /** Both pages send what is known by then: the business is usable after the first one, whatever becomes of its pictures. */
 export class AddOnBoardingBloc extends FormBloc<SetupValues> {
@@ -26,12 +27,16 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
         cover,
         country: country.id ? country : null,
         currency: null,
-        whatsAppNumber: '',
+        mobile: '',
       },
-      { name: required('business_validation_name') },
+      {
+        name: required('business_validation_name'),
+        country: (chosen, values) => (values.mobile ? callingCodeCheck.country(chosen, values) : undefined),
+      },
     );
     const { createBusiness } = login.get(BusinessRepo);
-    const create = (values: SetupValues) => createBusiness({ id, ...values });
+    const create = (values: SetupValues) =>
+      withCallingCode(values).pipe(switchMap((whatsAppNumber) => createBusiness({ id, ...values, whatsAppNumber })));
     // New pictures are left to the second page: there, one that can't be sent can be taken off.
     this.creating = this.sends(
       (values) => create({ ...values, logo, cover }),

@@ -4,13 +4,14 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
 import { useListen, useStream } from '../../toolkit/streams.ts';
+import { useAwaited } from '../../toolkit/useStay.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import type { Business } from '../Business.ts';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';
 import { CurrencyBloc } from '../LookupBloc.ts';
 import { CurrencyField } from '../LookupField.tsx';
-import { digitsOf } from '../phoneNumber.ts';
+import { MobileField } from '../PhoneNumberField.tsx';
 import { AddOnBoardingBloc } from './AddOnBoardingBloc.ts';
 import { AddOnBoardingPageTwo } from './AddOnBoardingPageTwo.tsx';
 import { OnBoardingPanel } from './OnBoardingPanel.tsx';
@@ -35,7 +36,7 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
   return (
     <OnBoardingPanel
       title={translate('business_text_for_setup')}
-      isSaving={isSaving}
+      isSaving={useAwaited(isSaving)}
       buttons={
         <CustomButton isLoading={isSaving} onPressed={form.creating.start}>
           {translate('continue')}
@@ -46,12 +47,9 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
         <CustomFormTextField form={form} name="name" label="business_name" />
         <CustomFormTextField form={form} name="details" label="about_your_business" isOptional lines={5} />
         <BusinessCountryField form={form} />
-        <CustomFormTextField
+        <MobileField
           form={form}
-          name="whatsAppNumber"
           label="whatsapp_number"
-          format={digitsOf}
-          input={{ inputMode: 'numeric' }}
           prefix={callingCode && <Box sx={{ color: 'text.secondary' }}>+{callingCode}</Box>}
         />
         <CurrencyField form={form} name="currency" offered={currencies.found} />
