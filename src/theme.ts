@@ -32,11 +32,10 @@ export const theme = createTheme({
           '--side': '0px',
           '--left': 'max(var(--side), env(safe-area-inset-left, 0px))',
           '--right': 'max(var(--side), env(safe-area-inset-right, 0px))',
-          scrollPaddingBlock: 'env(safe-area-inset-top, 0px) env(safe-area-inset-bottom, 0px)', // menus read it here
         },
         // With the keyboard open, a turned phone has room for little more than the field that is typed in.
         '@media (max-height: 260px)': {
-          ':is(header, footer, [role=tablist]):not(:focus-within)': { display: 'none !important' },
+          ':is(header, footer, .MuiTabs-root):not(:has(.MuiInputBase-root))': { display: 'none !important' },
         },
         '@media (min-width: 900px) and (min-height: 500px)': {
           ':root': { '--side': 'calc(50vw - 206px)' },
@@ -68,7 +67,7 @@ export const theme = createTheme({
       styleOverrides: {
         paper: {
           insetInline: 'var(--left) var(--right)',
-          maxHeight: '90%',
+          maxHeight: 'min(90%, 100% - env(safe-area-inset-top, 0px))',
           borderRadius: '14px 14px 0 0',
           paddingBottom: 'env(safe-area-inset-bottom)',
         },
@@ -77,7 +76,8 @@ export const theme = createTheme({
     MuiPopover: {
       styleOverrides: {
         paper: {
-          maxHeight: 'calc(100% - 32px - 2 * max(env(safe-area-inset-top, 0px), env(safe-area-inset-bottom, 0px)))',
+          maxHeight: 'calc(100% - 32px - env(safe-area-inset-top, 0px) - env(safe-area-inset-bottom, 0px))',
+          maxWidth: 'calc(100% - 32px - var(--left) - var(--right))',
         },
       },
     },

@@ -1,16 +1,23 @@
-import { Button } from '@mui/material';
+import { Box, Button } from '@mui/material';
 import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { BehaviorSubject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { cdp, page, userEvent } from 'vitest/browser';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
+import { AppDialog } from '../src/widget/AppDialog.tsx';
+import { BaseBottomSheet } from '../src/widget/BaseBottomSheet.tsx';
+import { ScreenBottomWidget } from '../src/widget/buttons.tsx';
 import { ColorButton } from '../src/widget/ColorButton.tsx';
+import { CustomDropDown } from '../src/widget/CustomDropDown.tsx';
 import { CustomImage } from '../src/widget/CustomImage.tsx';
 import { CustomNumberInputWithIncrementDecrement } from '../src/widget/CustomNumberInputWithIncrementDecrement.tsx';
+import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
+import { DravikAppBar } from '../src/widget/DravikAppBar.tsx';
+import { CustomTextField } from '../src/widget/fields.tsx';
 import { PictureField } from '../src/widget/PictureField.tsx';
 import { openApp, pressBack, type Setup, drawPhoto } from './openApp.tsx';
 
@@ -232,3 +239,89 @@ test('a picture of the service is removed after a question, one that was just ch
   await expect.element(remove).not.toBeInTheDocument();
   expect(revoke).toHaveBeenCalledWith(src);
 });
+
+const names = Array.from({ length: 20 }, (_, place) => `Field ${place + 1}`);
+const fields = names.map((name) => <CustomTextField key={name} label={name} value="" onChanged={() => {}} />);
+
+/** A page with all that can open over it. */
+function Form() {
+  const { showBottomSheet, showDialog, showSnackBar } = useBaseState();
+  const menu = [
+    { label: 'Dialog', icon: '', onTap: () => void showDialog(AppDialog, { title: 'Long', children: fields }) },
+    {
+      label: 'Sheet',
+      icon: '',
+      onTap: () => void showBottomSheet(BaseBottomSheet, { title: 'Long', children: fields }),
+    },
+  ];
+  return (
+    <>
+      <DravikAppBar title="Form" actions={<CustomPopupMenuWidget label="Menu" entries={menu} />} />
+      <Box sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
+        <CustomDropDown items={names} idOf={String} value={null} onChanged={() => {}}>
+          {String}
+        </CustomDropDown>
+        {fields}
+      </Box>
+      <ScreenBottomWidget isCreate isLoading={false} onSave={() => showSnackBar('It is there')} />
+    </>
+  );
+}
+
+/** Opens the form on a phone whose own bars and camera cover so much of it. */
+async function openOnPhone(width: number, height: number) {
+  const bars = { top: 30, right: 50, bottom: 40, left: 20 };
+  const { send } = cdp();
+  const turn = (to: number) => page.viewport(width, to);
+  await turn(height);
+  await send('Emulation.setSafeAreaInsetsOverride', { insets: bars });
+  onTestFinished(async () => {
+    await send('Emulation.setSafeAreaInsetsOverride', { insets: {} });
+    await page.viewport(412, 915);
+  });
+  const isBeside = (element: Element | null) => {
+    const { top, right, bottom, left } = element!.getBoundingClientRect();
+    const isWide = left >= bars.left && right <= innerWidth - bars.right;
+    return isWide && top >= bars.top && bottom <= innerHeight - bars.bottom && bottom > top;
+  };
+  const isFree = (found: { query: () => Element | null }) => expect.poll(() => isBeside(found.query())).toBe(true);
+  return { ...(await openApp({}, Form)), turn, isFree };
+}
+
+test.each([
+  [412, 915],
+  [640, 360],
+])('everything can be tapped beside the bars of a phone of %i × %i', async (width, height) => {
+  const { screen, press, button, isFree } = await openOnPhone(width, height);
+  await press('Create');
+  const message = screen.getByText('It is there');
+  for (const found of [button('Back'), button('Menu'), button('Create'), message]) await isFree(found);
+  const [above, below] = [message, button('Create')].map((found) => found.element().getBoundingClientRect());
+  expect(above!.bottom).toBeLessThan(below!.top);
+
+  await screen.getByRole('combobox').click();
+  await isFree({ query: () => document.querySelector('.MuiPopover-paper') });
+  await userEvent.keyboard('{Escape}');
+  for (const opened of ['Dialog', 'Sheet']) {
+    await press('Menu');
+    await isFree(screen.getByRole('menu'));
+    await screen.getByRole('menuitem', { name: opened }).click();
+    await isFree(button('Close'));
+    await pressBack();
+  }
+});
+
+test.each(['page', 'Dialog', 'Sheet'])(
+  'on a turned phone, the keyboard leaves room for a field in a %s',
+  async (opened) => {
+    const { screen, press, turn, isFree } = await openOnPhone(640, 360);
+    if (opened !== 'page') {
+      await press('Menu');
+      await screen.getByRole('menuitem', { name: opened }).click();
+    }
+    const field = screen.getByRole('textbox', { name: 'Field 9' });
+    await field.click();
+    await turn(170);
+    await isFree(field);
+  },
+);

@@ -393,3 +393,14 @@ test('what is typed in a dialog stays above its button when the keyboard takes m
   const edges = (of: { element: () => Element }) => of.element().getBoundingClientRect();
   await expect.poll(() => edges(button('Save')).top - edges(field('Discount')).bottom).toBeGreaterThan(0);
 });
+
+test('on a turned phone, the items get the room of what stands above them', async () => {
+  const { screen } = await openItems();
+  onTestFinished(() => page.viewport(412, 915));
+  await page.viewport(640, 360);
+  const list = document.querySelector('[role=tabpanel]:not([inert]) [aria-busy]')!;
+  const before = list.clientHeight;
+  list.scrollTop = 20;
+  await expect.poll(() => list.clientHeight).toBeGreaterThan(2 * before);
+  await expect.element(screen.getByRole('tab', { name: 'Items' })).toBeInViewport({ ratio: 1 });
+});

@@ -1,6 +1,7 @@
 import { Button } from '@mui/material';
 import { NEVER, of, tap, throwError, type Observable } from 'rxjs';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { page } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
@@ -81,6 +82,22 @@ test('a list in a hidden tab rests until it is shown, and all rows are ticked in
   await press('Select');
   await press('Select all'); // there is nothing to select
   await expect.element(screen.getByText('0 selected')).toBeVisible();
+});
+
+test('what is found while typing on a turned phone can be seen and tapped', async () => {
+  const { screen, press } = await openApp({}, TwoLists);
+  onTestFinished(() => page.viewport(412, 915));
+  await press('Search');
+  const search = screen.getByRole('searchbox');
+  await search.fill('Red');
+  await page.viewport(640, 170);
+  await expect.element(screen.getByRole('tab', { name: 'Red' })).not.toBeInTheDocument();
+  const row = screen.getByText('Red 1');
+  const { top } = row.element().getBoundingClientRect();
+  await expect.element(row).toBeInViewport({ ratio: 1 });
+  (search.element() as HTMLElement).blur(); // as a tap does before it counts
+  expect(row.element().getBoundingClientRect().top).toBe(top);
+  await expect.element(search).toBeVisible();
 });
 
 test('a choice in a dismissed filter sheet does not count, and an unchanged one loads nothing', async () => {

@@ -3,7 +3,8 @@
  *
  *     node tools/look.ts /coupons --tap "Add coupon" --fill "Code=FERN" --user sam --width 360 --height 640
  *
- * Buttons and fields are found by their accessible names. With `--user ""` nobody is logged in.
+ * Buttons and fields are found by their accessible names. With `--user ""` nobody is logged in. `--insets "24 48 0 32"` is
+ * what the phone's own bars and camera cover at the top, right, foot and left.
  */
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -22,6 +23,7 @@ const { positionals, tokens, values } = parseArgs({
     user: { type: 'string', default: 'maya' },
     width: { type: 'string', default: '412' },
     height: { type: 'string', default: '915' },
+    insets: { type: 'string', default: '0 0 0 0' },
   },
 });
 const [name = '/homeScreen'] = positionals;
@@ -66,6 +68,9 @@ const browser = await playwright.launch(await chromium(root));
 try {
   const viewport = { width: Number(values.width), height: Number(values.height) };
   const page = await browser.newPage({ viewport, reducedMotion: 'reduce', hasTouch: true });
+  const [top, right, bottom, left] = values.insets.split(' ').map(Number);
+  const tools = await page.context().newCDPSession(page);
+  await tools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top, right, bottom, left } });
   page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
   page.on('pageerror', (error) => console.error(error));
   const user = values.user && `${values.user}@castova.example`;

@@ -114,6 +114,7 @@ const messageStyle = {
   '&&': {
     bottom: 'calc(76px + env(safe-area-inset-bottom, 0px))',
     insetInline: 'calc(var(--left) + 8px) calc(var(--right) + 8px)',
+    '@media (max-height: 260px)': { bottom: 8 }, // there are no buttons, but the field that is typed in
   },
 };
 

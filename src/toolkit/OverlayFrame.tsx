@@ -26,10 +26,12 @@ export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
   };
   const common = { ref: root, open: isOpen, keepMounted: true, onClose: leave, onTransitionExited: onGone };
   const paper = { inert: !isOpen, 'aria-labelledby': titleId(route) };
+  // Outside of a section, its header and footer would count as those of the whole application.
+  const content = <section style={{ display: 'contents' }}>{children}</section>;
   if (kind === 'dialog')
     return (
       <Dialog fullWidth {...common} slotProps={{ paper }}>
-        {children}
+        {content}
       </Dialog>
     );
   return (
@@ -46,7 +48,7 @@ export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
         backdrop: { transitionDuration: SLIDE },
       }}
     >
-      {children}
+      {content}
     </SwipeableDrawer>
   );
 }

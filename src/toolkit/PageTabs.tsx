@@ -79,12 +79,12 @@ export function PageTabs(props: Props) {
     // A hidden tab scrolls, too, when it gets another height.
     if (scroller.matches('textarea, [contenteditable], [inert] *')) return;
     const height = headerBox.current!.offsetHeight;
-    // Without the header there is less to scroll; it must not come back by that.
-    const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > 2 * height;
-    if (!isLong) return;
+    // On a turned phone the header leaves next to nothing of the page, and goes at once.
+    const limit = innerHeight < 500 ? 0 : height;
+    // Without it there is less to scroll; it must not come back by that.
+    const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > height + limit;
+    if (!height || !isLong) return;
     setHeaderHeight(height);
-    // On a turned phone it leaves next to nothing of the page.
-    const limit = innerHeight < 3 * height ? 0 : height;
     setScrolled(scroller.scrollTop > limit ? scroller : null);
   };
   useEffect(() => {
@@ -99,6 +99,7 @@ export function PageTabs(props: Props) {
     <>
       {header && (
         <Box
+          component="header"
           ref={headerBox}
           inert={!!scrolled}
           sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0, transition: 'margin 150ms' }}

@@ -1,17 +1,23 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useBack, useRoute } from './NavigatorView.tsx';
 import { useListen } from './streams.ts';
 
-/** How high the phone's own bars are, over which nothing can be tapped. */
-function barHeight() {
-  const { scrollPaddingTop, scrollPaddingBottom } = getComputedStyle(document.documentElement);
-  return Math.max(parseFloat(scrollPaddingTop), parseFloat(scrollPaddingBottom)) || 0;
+/** How far a menu stays away from the edges of the page. */
+const MARGIN = 16;
+
+/** Where a menu begins: under its anchor, or as far from there as it must be to end before the phone's own bars. */
+function placeOf(menu: HTMLElement, anchor: HTMLElement) {
+  const page = document.querySelector('main')!.getBoundingClientRect();
+  const { left, bottom } = anchor.getBoundingClientRect();
+  const [x, y] = [page.right - MARGIN - menu.offsetWidth, page.bottom - MARGIN - menu.offsetHeight];
+  return new DOMRect(Math.min(left, x), Math.min(bottom, y));
 }
 
 /** What a menu is open under, if it is. It closes with the back button, and when something opens over its page. */
 export function useMenu() {
   const route = useRoute();
   const [anchor, setAnchor] = useState<HTMLElement | null>(null);
+  const paper = useRef<HTMLDivElement>(null);
   const close = () => setAnchor(null);
   useBack(anchor ? close : undefined);
   useListen(route.navigator.routes, (routes) => routes.at(-1) !== route && close());
@@ -23,10 +29,10 @@ export function useMenu() {
     /** The properties of the menu: on its way out of sight it takes no tap any more. */
     menu: {
       open: isOpen,
-      anchorEl: anchor,
+      anchorEl: anchor && { nodeType: 1 as const, getBoundingClientRect: () => placeOf(paper.current!, anchor) },
       onClose: close,
-      marginThreshold: 16 + barHeight(),
-      slotProps: { paper: { inert: !isOpen, style: { minWidth: anchor?.offsetWidth } } },
+      marginThreshold: MARGIN,
+      slotProps: { paper: { ref: paper, inert: !isOpen, style: { minWidth: anchor?.offsetWidth } } },
     },
   };
 }

@@ -60,7 +60,7 @@ export function ColorButton({ label, onColorSelected, ...picker }: Props) {
 /** In the middle of the screen, above the keyboard; only tablets have room for it beside the button. */
 const panelStyle = {
   width: WIDTH,
-  maxHeight: `min(${HEIGHT}px, 100% - 40px)`,
+  maxHeight: `min(${HEIGHT}px, 100% - 48px)`,
   p: 0,
   border: 0,
   outline: 0,

@@ -63,6 +63,7 @@ export function CustomFloatingButton({ label, onTap }: { label: string; onTap: (
         boxShadow: 6,
         color: 'white',
         background: 'linear-gradient(45deg, #304FFE, #E51162)',
+        '@media (max-height: 260px)': { display: 'none' }, // it would lie over what is found while the user types
       }}
     >
       <Add />
