@@ -36,6 +36,7 @@ export const theme = createTheme({
         // With the keyboard open, a turned phone has room for little more than the field that is typed in.
         '@media (max-height: 260px)': {
           ':is(header, footer, .MuiTabs-root):not(:has(.MuiInputBase-root))': { display: 'none !important' },
+          textarea: { maxHeight: 48 },
         },
         '@media (min-width: 900px) and (min-height: 500px)': {
           ':root': { '--side': 'calc(50vw - 206px)' },
