@@ -82,6 +82,24 @@ test('a coupon is added, changed and deleted', async () => {
   ]);
 });
 
+test('a coupon of which the service does not say that customers see it stays as it is', async () => {
+  const { screen, service, press, field, saved } = await openCoupons();
+  service.data.coupons.rows[0]!.visibleOnStore = null;
+  const save = async () => {
+    await field('Details').fill('Changed');
+    await press('Save');
+    await press(/^WELCOME10/);
+  };
+  const visible = screen.getByRole('switch', { name: 'Visible in store' });
+  await press(/^WELCOME10/);
+  await save();
+  await visible.click();
+  await save();
+  await visible.click();
+  await save();
+  expect(saved().map(({ visibleOnStore }) => visibleOnStore)).toEqual([null, true, false]);
+});
+
 test('a search and its place stay when a coupon is looked at, the search also when one is changed or deleted', async () => {
   const { screen, sent, press, codes } = await openCoupons();
   await press('Search');

@@ -15,7 +15,7 @@ const valuesOf = (coupon?: Coupons) => ({
   maxDiscount: decimalText(coupon?.maxDiscount),
   maxUses: String(coupon?.maxUses ?? ''),
   usesPerCustomer: String(coupon?.usesPerCustomer ?? ''),
-  visibleOnStore: coupon?.visibleOnStore ?? true,
+  visibleOnStore: coupon ? coupon.visibleOnStore : true,
   description: coupon?.description ?? '',
   status: coupon?.status || 'inactive',
 });
