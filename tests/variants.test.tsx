@@ -105,6 +105,11 @@ test('a picture that the product has, too, is only taken from the variant', asyn
   await screen.getByRole('button', { name: 'Photo' }).first().click();
   await press('Save');
   await expect.poll(() => variants()[0]!.mediaIds).toEqual([stored().mediaIds[0]]);
+  await open('Media');
+  await press('Remove photo or video 1');
+  await says('It will be removed from the product, and from each variant that uses it.');
+  await confirm('Cancel');
+  await open('Variants');
   await edit(0);
   await remove();
   await gone();
@@ -139,4 +144,6 @@ test('who may only look at variants is offered nothing else', async () => {
   await screen.getByText('12 cm').click();
   await expect.element(screen.getByRole('textbox', { name: 'Selling price' })).toBeVisible();
   for (const name of ['Save', 'Create']) await expect.element(button(name)).not.toBeInTheDocument();
+  await press('Delete'); // the photo
+  await expect.element(screen.getByRole('dialog', { name: 'Oops' })).toBeVisible();
 });

@@ -18,6 +18,7 @@ import { ErrorText } from '../../widget/fields.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
 import { useLoadingDialog } from '../../widget/LoadingDialog.tsx';
 import { IconAction, PictureField } from '../../widget/PictureField.tsx';
+import { useRolePermission } from '../../widget/useRolePermission.ts';
 import type { Attribute } from '../attributes/Attribute.ts';
 import { OptionLabel } from '../attributes/OptionColor.tsx';
 import { VariantOptions } from '../inventory/StockRow.tsx';
@@ -105,6 +106,7 @@ function OptionFields({ bloc, attributes }: { bloc: AddProductVariantsBloc; attr
 function VariantPicture({ bloc, product, storeData, variant }: Given & { bloc: AddProductVariantsBloc }) {
   const { translate, navigate } = useBaseState();
   const confirm = useConfirmationDialog();
+  const ifAllowed = useRolePermission();
   const showLoading = useLoadingDialog();
   const select = async () => {
     const picture = await navigate(SelectProductImages, { product, storeData });
@@ -122,7 +124,7 @@ function VariantPicture({ bloc, product, storeData, variant }: Given & { bloc: A
       name="media"
       label="variant_image"
       isOptional
-      onRemove={variant ? () => void remove() : null}
+      onRemove={variant ? ifAllowed('delete', () => void remove()) : null}
     >
       <IconAction label={translate('select')} onTap={() => void select()}>
         <IconWidget src={icCheckCircle} />

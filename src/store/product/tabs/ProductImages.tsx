@@ -45,8 +45,9 @@ export function ProductImages(props: ProductTabProps) {
     if (source === 'video') await navigate(AddProductVideoPage, { images: bloc });
   };
   const remove = async (media: Media) => {
-    if (await confirm('remove_media', 'product_text_confirm_remove_media', 'remove'))
-      bloc.changing.start(bloc.remove(media));
+    const mayHaveVariants = props.product.type === 'variable' && !isVideo(media);
+    const question = mayHaveVariants ? 'product_text_confirm_remove_shared_media' : 'product_text_confirm_remove_media';
+    if (await confirm('remove_media', question, 'remove')) bloc.changing.start(bloc.remove(media));
   };
 
   return (
