@@ -10,19 +10,23 @@ import { EditorView } from '../widget/EditorView.tsx';
 import type { ContactActivity } from './ContactProfile.ts';
 import { ContactsRepo } from './ContactsRepo.ts';
 import { NoteField } from './NoteField.tsx';
+import { NoteParts } from './NoteParts.ts';
 import { saysAnything } from './noteText.ts';
 
-/** A note is HTML. */
+/** A note is HTML. Once it was changed, parts of it stand apart until it is saved. */
 type Values = { readonly note: string };
 
 class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
+  readonly parts = new NoteParts();
+
   constructor(login: LoginModule, { id: contactId }: CSContact, activity?: ContactActivity) {
     const contacts = login.get(ContactsRepo);
     super(login, {
       item: activity,
       values: (saved) => ({ note: saved?.note ?? '' }),
       checks: { note: passes(saysAnything, 'contact_validation_note') },
-      save: (input, edited) => contacts.addContactNote({ id: edited?.id, contactId, input }),
+      save: ({ note }, edited) =>
+        contacts.addContactNote({ id: edited?.id, contactId, input: { note: parts.putBack(note) } }),
       move: ({ id }) => contacts.deleteContactNote({ id, contactId }),
       event: 'CONTACT_ACTIVITY',
       properties: ({ id, note, author, createdAt }, isSaved) =>
@@ -36,6 +40,7 @@ class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
             }
           : { 'Contact Activity ID': Number(id), 'Contact Activity Note': note },
     });
+    const { parts } = this;
   }
 }
 
@@ -52,7 +57,7 @@ export function AddContactActivityPage({ contact, activity, close }: Props) {
       actions={{ delete: ['delete_note', 'common_text_confirm_delete_note', 'delete'] }}
       close={close}
     >
-      <NoteField form={bloc} />
+      <NoteField form={bloc} parts={bloc.parts} />
     </EditorView>
   );
 }

@@ -16,13 +16,18 @@ import { useField } from '../base/useField.ts';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { box, ErrorText } from '../widget/fields.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
-import { NoteParts } from './NoteParts.ts';
+import type { NoteParts } from './NoteParts.ts';
+
+type Props = {
+  form: FormBloc<{ readonly note: string }>;
+  /** Has what the editor doesn't know. To what was typed it has to be put back before that is saved. */
+  parts: NoteParts;
+};
 
 /** A text with formatting, which the form has as HTML. */
-export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> }) {
+export function NoteField({ form, parts }: Props) {
   const translate = useTranslate();
   const { value, error, onChanged } = useField(form, 'note');
-  const [parts] = useState(() => new NoteParts());
   /** The note as it stands in the editor. */
   const shown = useRef(value);
   const [options] = useState(() => ({
@@ -37,7 +42,7 @@ export function NoteField({ form }: { form: FormBloc<{ readonly note: string }> 
   const editor = useEditor({
     ...options,
     onUpdate: (update) => {
-      shown.current = parts.putBack(update.editor.getHTML());
+      shown.current = update.editor.getHTML();
       onChanged(shown.current);
     },
   });

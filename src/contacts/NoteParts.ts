@@ -46,17 +46,18 @@ export class NoteParts {
     return template.innerHTML;
   }
 
-  /** The editor's note as it is saved. */
+  /** The editor's note as it is saved. One that the editor hasn't changed stays as it is. */
   putBack(note: string) {
     const { template, elements } = parse(note, '[data-part], [data-box]');
     for (const element of elements) {
       const { part, box } = element.dataset;
-      const original = this.#parts.get(part ?? box!)!;
+      const original = this.#parts.get(part ?? box!);
+      if (!original) continue;
       if (box) element.replaceWith(original.cloneNode(true));
       else if (element.matches('span')) replace(element, original.cloneNode() as Element);
       else takeAttributes(element, original);
     }
-    return template.innerHTML;
+    return elements.length ? template.innerHTML : note;
   }
 
   /** Teaches the editor to keep the keys. A box is called by the given name. */

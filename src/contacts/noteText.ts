@@ -17,9 +17,9 @@ export function toShownHtml(note: string, picture: string, media: string) {
   return shown.innerHTML;
 }
 
-/** Whether there is a text in a note, or anything else to see. */
+/** Whether there is a text in a note, or anything else to see. In the editor, a box stands for that. */
 export const saysAnything = (note: string) =>
-  !!toPlainText(note) || new RegExp(`<(${MEDIA.join('|')}|table)\\b`, 'i').test(note);
+  !!toPlainText(note) || new RegExp(`<(${MEDIA.join('|')}|table|\\w+ data-box)\\b`, 'i').test(note);
 
 /** What a note says, with each paragraph, list item and table row on a line of its own. */
 export function toPlainText(note: string) {
