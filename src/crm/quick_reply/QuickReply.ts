@@ -4,7 +4,8 @@ import { MediaGraphqlShareEntityMapper } from '../../common/Media.ts';
 export const QuickReplyGraphQlEntity = record({
   id: numberText,
   name: text,
-  message: text,
+  /** None at all isn't the same as an empty one. */
+  message: { fromJson: (json: unknown) => (json === null ? null : text.fromJson(json)) },
   /** A link and an attachment are kept with the message, but aren't sent with it. */
   url: text,
   media: MediaGraphqlShareEntityMapper,

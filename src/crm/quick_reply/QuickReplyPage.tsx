@@ -64,7 +64,7 @@ export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<b
     // A customer gets all files, or none.
     if (growing.value.includes(reply.id) || bloc.awaits(reply)) return showSnackBar(translate('please_wait'));
     if (reply.medias.length) bloc.fetching.start(reply);
-    else void openWhatsApp(reply.message);
+    else void openWhatsApp(reply.message ?? '');
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });
   };
 
@@ -126,7 +126,7 @@ function FetchingWidget({ fetching }: Pick<QuickReplyBloc, 'fetching'>) {
   const share = useShare();
   const isInFront = useInFront();
   const isFetching = useUiState(fetching.states, ({ message, files }) => {
-    if (isInFront()) void share(message, files);
+    if (isInFront()) void share(message ?? '', files);
   });
   return isFetching && <Loader message={translate('common_text_wait_for_download')} />;
 }
