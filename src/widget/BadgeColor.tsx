@@ -32,8 +32,6 @@ export function ColoredFields<Values extends Colored>({ form, label = 'name' }: 
 }
 
 /** The colour of an item, in front of its row. */
-export const ColorMark = ({ color, otherwise }: { color: string; otherwise?: string }) => (
-  <span
-    style={{ flex: 'none', width: 20, height: 20, borderRadius: 4, background: getColorFromCode(color, otherwise) }}
-  />
+export const ColorMark = ({ color }: { color: string }) => (
+  <span style={{ flex: 'none', width: 20, height: 20, borderRadius: 4, background: getColorFromCode(color) }} />
 );

@@ -3,8 +3,9 @@ import { hexToColor } from '../../common/AppUtils.ts';
 import { getColorFromCode } from '../../widget/ColorPickerWidget.tsx';
 import type { AttributeDetails, AttributeOption } from './Attribute.ts';
 
-/** The colour of an option: a name, or like "#EF4444". */
-export const optionColor = (value: string) => (value.startsWith('#') ? hexToColor(value) : getColorFromCode(value));
+/** The colour of an option: a name, or like "#EF4444". Nothing stands for one that isn't known. */
+export const optionColor = (value: string) =>
+  value.startsWith('#') ? hexToColor(value) : getColorFromCode(value, 'transparent');
 
 export const OptionColor = ({ value, size }: { value: string; size: number }) => (
   <span

@@ -16,7 +16,7 @@ import { CustomToggleButton } from '../../widget/toggles.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddBadgePage } from './AddBadgePage.tsx';
 import { BadgesRepo } from './BadgesRepo.ts';
-import { UNKNOWN_COLOR, type AppliedBadgeFilter, type StoreBadges } from './StoreBadges.ts';
+import type { AppliedBadgeFilter, StoreBadges } from './StoreBadges.ts';
 
 class BadgesBloc extends ListBloc<StoreBadges, AppliedBadgeFilter> {
   constructor(login: LoginModule, storeData: StoreData) {
@@ -56,7 +56,7 @@ export function BadgesPage({ storeData, close }: { storeData: StoreData; close: 
       bloc={bloc}
       row={({ name, color, status }, { onEdit }) => (
         <ListRow
-          leading={<ColorMark color={color} otherwise={UNKNOWN_COLOR} />}
+          leading={<ColorMark color={color} />}
           title={name}
           detail={<ActiveStatusWidget status={status} />}
           onTap={onEdit}

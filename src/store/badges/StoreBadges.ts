@@ -6,6 +6,3 @@ export const BadgeGraphQlEntity = record({ id: numberText, name: text, color: te
 export type StoreBadges = ReturnType<typeof BadgeGraphQlEntity.fromJson>;
 
 export type AppliedBadgeFilter = { readonly status: string };
-
-/** How a badge looks that has none of the known colours. */
-export const UNKNOWN_COLOR = '#4B5563';
