@@ -17,7 +17,7 @@ test('a first address goes out with the kind that is shown, and the home page sh
   await says('Enter a name for your address');
   await field('Subdomain').fill('old-town-bakery');
   await press('Save');
-  await says('Error: This address is already taken.');
+  await says('This address is already taken.');
   await field('Subdomain').fill(' green-corner ');
   await press('Save');
   await says('Your changes have been saved.');

@@ -55,6 +55,12 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
   /** What was typed stays as it is, for both kinds. */
   override goOn() {}
 
+  /** To the service, the names of both kinds are the subdomain. */
+  override refuse({ subdomain, ...others }: Readonly<Record<string, string>>) {
+    const name = this.values.value.owner === 'user' ? 'userSubdomain' : 'dravikSubdomain';
+    return super.refuse(subdomain ? { ...others, [name]: subdomain } : others);
+  }
+
   /** The service knows only the kind that is in force. */
   override fill({ dravikSubdomain, ...loaded }: Partial<DomainValues>) {
     super.fill(loaded.owner === 'user' ? loaded : { owner: loaded.owner, dravikSubdomain });

@@ -70,4 +70,8 @@ export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
       }),
     });
   }
+
+  override refuse({ subdomain, ...others }: Readonly<Record<string, string>>) {
+    return super.refuse(subdomain ? { ...others, subDomain: subdomain } : others);
+  }
 }
