@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useShared } from '../src/base/AppModule.ts';
+import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
 import { delay, drop, openApp, pressBack, refuse, reply } from './openApp.tsx';
 
@@ -83,6 +84,34 @@ test('a user with several businesses chooses one, and everything after that is a
     service.received.flatMap(({ operation, variables }) => (operation === 'user' ? [variables.campaignId] : []));
   await expect.poll(asked).toEqual([2, 3, 3]);
   expect(JSON.parse(keyValues.get('session')!)).toMatchObject({ business: { id: '3' } });
+});
+
+test.each([
+  ['the only other one opens', 0, 3],
+  ['the choice comes back, with all others', 11, 15],
+])('who was taken out of the business that was open last goes on without it: %s', async (_, more, expected) => {
+  const { screen, keyValues, press } = await openApp(
+    {
+      user: 'omar@castova.example',
+      prepare: ({ service: { data } }) => {
+        const { id: userId } = data.users.rows.find(({ name }) => name === 'Omar')!;
+        data.members.rows = data.members.rows.filter((member) => member.campaignId !== 2);
+        for (let place = 1; place <= more; place++) {
+          const { id } = data.businesses.save({ ...data.businesses.find({ id: 3 }), id: null, name: `Shop ${place}` });
+          data.members.save({ campaignId: id, userId, roles: ['Owner'] });
+        }
+      },
+    },
+    SplashPage,
+  );
+  await press('Continue'); // the language
+  if (more) {
+    await press(`Shop ${more}`);
+    await press('Continue');
+  }
+  await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Share' })).toBeVisible();
+  expect(JSON.parse(keyValues.get('session')!)).toMatchObject({ business: { id: String(expected) } });
 });
 
 /** A page that asks the service for something whenever it is told to. */

@@ -22,7 +22,7 @@ const GetBusinessesGraphQlResponse = record({ data: list(BusinessGraphQlEntity) 
 
 const BusinessGraphQlRequests = {
   businesses: `
-    query GetCampaigns { campaigns(perPage: 10, page: 1) { ${GetBusinessesGraphQlResponse.selection} } }`,
+    query GetCampaigns { campaigns(perPage: -1, page: 1) { ${GetBusinessesGraphQlResponse.selection} } }`,
   businessInfo: `
     query GetCampaignDetails($campaignId: Int!) {
       campaign(id: $campaignId) { ${BusinessGraphQlEntity.selection} }

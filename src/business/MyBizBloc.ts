@@ -7,7 +7,7 @@ import { SessionRepo } from '../session/SessionRepo.ts';
 import type { Business } from './Business.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
 
-/** The choice among the user's businesses. */
+/** The choice among the user's businesses. The only one is chosen at once. */
 export class MyBizBloc extends BaseBloc {
   readonly businesses: Loaded<readonly Business[]>;
   readonly selectedBusiness = new BehaviorSubject<Business | undefined>(undefined);
@@ -18,6 +18,7 @@ export class MyBizBloc extends BaseBloc {
     this.businesses = this.loads(login.get(BusinessRepo).getBusinesses, (businesses) => {
       const selectedId = this.selectedBusiness.value?.id;
       this.selectedBusiness.next(businesses.find(({ id }) => id === selectedId) ?? businesses[0]);
+      if (businesses.length === 1) this.saveSelectedBusiness();
     });
     const sessions = login.app.get(SessionRepo);
     const save = async (business: Business) => {

@@ -40,7 +40,10 @@ export function HomePage({ isFromLogin }: Props) {
 
 /** One attempt to show the page. What kept the user's data away may have kept the rest away, too: all is loaded again. */
 function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
-  const { config, navigate, navigateNamed, showDialog } = useBaseState({ name: 'home-page', className: 'Home' });
+  const { config, navigate, navigateNamed, pushNamedAndRemoveUntil, showDialog } = useBaseState({
+    name: 'home-page',
+    className: 'Home',
+  });
   const login = useLogin();
   const { app } = login;
   const launchURL = useLaunchURL();
@@ -82,6 +85,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
     }
   });
 
+  useListen(home.isOut, () => pushNamedAndRemoveUntil('/selectStoreScreen'));
   useListen(cameToFront, () => loaded.state === 'error' && onRetry());
   useListen(navigator.visiblePage, () => roles.askAgain());
 
