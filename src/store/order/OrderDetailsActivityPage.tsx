@@ -31,7 +31,7 @@ export function OrderDetailsActivityPage({ id }: { id: string }) {
       bloc={bloc}
       row={(activity) => <ActivityListItemWidget activity={activity} />}
       empty={translate('order_text_no_activity_found')}
-      add={{ label: translate('add_activity'), onTap: () => void showDialog(AddActivityNoteDialog, { id }) }}
+      add={{ label: translate('add_activity'), onTap: () => showDialog(AddActivityNoteDialog, { id }) }}
     />
   );
 }
