@@ -15,9 +15,16 @@ export class BusinessRepo extends LoginSingleton {
   #kept: { business?: Business } = {};
 
   /** The businesses that the user belongs to. */
-  getBusinesses = mapped(this.#source.getBusinesses, ({ data }): readonly Business[] =>
-    data.map(BusinessGraphQlEntityMapper.map),
-  );
+  getBusinesses = () =>
+    this.#source
+      .getBusinesses({})
+      .pipe(map(({ data }): readonly Business[] => data.map(BusinessGraphQlEntityMapper.map)));
+
+  /** The same when the current one is no longer among them. */
+  getOthers = () =>
+    this.#sessions.loadCurrent(({ business }) =>
+      this.getBusinesses().pipe(map((all) => (all.some(({ id }) => id === business.id) ? [] : all))),
+    );
 
   /** The current business. The kept copy may answer once the business is set up. */
   getCampaignInfo = ({ useCache = true } = {}) =>

@@ -8,7 +8,7 @@ import { splitNumber, type PhoneValues } from './phoneNumber.ts';
 import type { Country, Currency } from './places.ts';
 
 /** Loads what a search finds; without a text that is everything. */
-export type Find<Item> = (search: string) => Observable<readonly Item[]>;
+export type Find<Item> = (request: { search: string }) => Observable<readonly Item[]>;
 
 /** What the user can choose from, narrowed by a search. */
 export class LookupBloc<Item> extends BaseBloc {
@@ -17,7 +17,7 @@ export class LookupBloc<Item> extends BaseBloc {
 
   constructor(find: Find<Item>) {
     super();
-    this.found = this.loads(() => find(this.searchQuery.value));
+    this.found = this.loads(() => find({ search: this.searchQuery.value }));
     this.listen(this.searchQuery.pipe(skip(1)), this.found.reload);
   }
 }

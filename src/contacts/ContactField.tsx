@@ -24,7 +24,7 @@ class ContactSearchBloc extends LookupBloc<CSContact> {
 
   constructor(login: LoginModule) {
     const { findContacts } = login.get(ContactsRepo);
-    super((text) => (text ? findContacts(text) : of([])).pipe(tap((found) => this.contacts.next(found))));
+    super((sought) => (sought.search ? findContacts(sought) : of([])).pipe(tap((found) => this.contacts.next(found))));
   }
 }
 

@@ -25,7 +25,7 @@ export class ContactsRepo extends GraphQlSource {
   );
 
   /** All contacts in whose names or numbers a text is found. */
-  findContacts = (search: string) =>
+  findContacts = ({ search }: { search: string }) =>
     this.#find({ search: soughtNumber(search), perPage: -1 }).pipe(map(({ items }) => items));
 
   getContacts = this.asks(

@@ -1,27 +1,11 @@
-import {
-  BehaviorSubject,
-  catchError,
-  EMPTY,
-  firstValueFrom,
-  from,
-  map,
-  of,
-  race,
-  Subject,
-  switchMap,
-  timer,
-  type Observable,
-} from 'rxjs';
-import { RefusalException } from '../base/AppException.ts';
+import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import type { Business } from '../business/Business.ts';
-import { BusinessRepo } from '../business/BusinessRepo.ts';
 import type { BusinessDomain } from '../business/domain/DomainRepo.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
-import { SessionRepo } from '../session/SessionRepo.ts';
 import { DashboardRepo } from '../store/dashboard/DashboardRepo.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { noStore, type Store } from '../store/Store.ts';
@@ -34,8 +18,6 @@ const PATIENCE = 3000;
 /** What the home page is about: the user, the business and its store. */
 export class HomeBloc extends BaseBloc {
   readonly fullData: Loaded<UserFullData>;
-  /** Tells that the user was taken out of the business that was open last, and has others. */
-  readonly isOut = new Subject<void>();
   /** Completed as soon as the user's rights are known, or cannot be, or are late. */
   readonly rights: Loaded<void>;
   /** The link from a verification e-mail, until the address is verified. */
@@ -48,7 +30,7 @@ export class HomeBloc extends BaseBloc {
     const { getUserFullData } = login.get(UserRepo);
     const counter = login.get(HandleOrderCountBloc);
     this.fullData = this.keeps(
-      () => getUserFullData({ useCache: false, triggerSegmentIdentify: true }).pipe(catchError(this.#findOut)),
+      () => getUserFullData({ useCache: false, triggerSegmentIdentify: true }),
       ({ business, stores: [store = noStore] }) => {
         if (store.id) counter.getOrderCount({ business, store });
         counter.getNotificationList();
@@ -69,24 +51,6 @@ export class HomeBloc extends BaseBloc {
   }
 
   refresh = () => this.fullData.renew();
-
-  /** A refusal may be because the user no longer belongs to the business. */
-  readonly #findOut = (error: unknown): Observable<never> => {
-    if (!(error instanceof RefusalException)) throw error;
-    const { loadCurrent } = this.#login.app.get(SessionRepo);
-    const { getBusinesses } = this.#login.get(BusinessRepo);
-    const isOut = loadCurrent(({ business }) =>
-      getBusinesses().pipe(map((all) => all.length > 0 && all.every(({ id }) => id !== business.id))),
-    );
-    return isOut.pipe(
-      catchError(() => of(false)),
-      switchMap((isSo) => {
-        if (!isSo) throw error;
-        this.isOut.next();
-        return EMPTY;
-      }),
-    );
-  };
 
   /** Whether the installed version is too old. When that can't be found out, it isn't. */
   isUpdateRequired = async () => {

@@ -2,9 +2,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import icAddContact from '../../assets/images/add_contact_dual.svg';
 import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
+import { useAction, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { Business } from '../business/Business.ts';
+import { BusinessRepo } from '../business/BusinessRepo.ts';
 import { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
@@ -85,7 +86,11 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
     }
   });
 
-  useListen(home.isOut, () => pushNamedAndRemoveUntil('/selectStoreScreen'));
+  // Whoever was taken out of the business that was open last goes on with another one.
+  const others = useAction(login.get(BusinessRepo).getOthers, ({ length }) => {
+    if (length) pushNamedAndRemoveUntil('/selectStoreScreen');
+  });
+  useListen(home.fullData.state, ({ state }) => state === 'error' && others.start());
   useListen(cameToFront, () => loaded.state === 'error' && onRetry());
   useListen(navigator.visiblePage, () => roles.askAgain());
 

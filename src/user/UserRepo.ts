@@ -1,6 +1,6 @@
 import { catchError, defer, map, of, shareReplay, switchMap, tap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { NoAnswerException, RefusalException } from '../base/AppException.ts';
+import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { needed, pagedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -102,7 +102,7 @@ export class UserRepo extends GraphQlSource {
     return this.#getUserFullData({ id: session.user.id }).pipe(
       switchMap(async (user) => {
         const data = userFullData(user, session.business.id);
-        if (!data) throw new RefusalException('Failed to load data, try again');
+        if (!data) throw new AppException('Failed to load data, try again');
         // On a full phone, the session stays as it was.
         await this.#sessions.updateSession(session, data).catch(() => {});
         kept.data = data;

@@ -51,7 +51,7 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
     const { getCurrency } = login.get(BusinessRepo);
     let offered: Offered = null;
     const load = () =>
-      forkJoin([getStore(), getCurrency('').pipe(catchError(() => of(null)))]).pipe(
+      forkJoin([getStore(), getCurrency({ search: '' }).pipe(catchError(() => of(null)))]).pipe(
         map(([store, currencies]) => {
           offered = currencies;
           return store;
