@@ -169,6 +169,8 @@ function createList(all: Item[], perPage = 15) {
     refusal: null as string | null,
     /** Until then an order is being saved. */
     saving: Promise.resolve(),
+    /** How many rows come at once. */
+    most: Infinity,
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
   };
@@ -178,7 +180,10 @@ function createList(all: Item[], perPage = 15) {
       const found = data.items.filter(({ name }) => name.includes(request.search));
       const size = (request.perPage * perPage) / 15;
       const end = request.page * size;
-      const page = { items: found.slice(end - size, end), isEndReached: end >= found.length };
+      const page = {
+        items: found.slice(end - size, end).slice(0, data.most),
+        isEndReached: end >= found.length && size <= data.most,
+      };
       return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     });
   const reorder = (ids: number[]) => {
@@ -297,6 +302,18 @@ test.each([
   await expect.element(row).not.toBeInTheDocument();
   expect(data.requests.at(-1)).toMatchObject(request);
   expect(await readRows()).toHaveLength(count);
+});
+
+test('no row is missing when the service gives fewer at once than a reload asks for', async () => {
+  const { data, ListPage } = createList(items(60));
+  const { screen } = await openApp({}, ListPage);
+  await expect.poll(async () => (await readRows()).length).toBe(60);
+  data.most = 20;
+  scroller().scrollTop = 0;
+  await screen.getByRole('button', { name: 'Edit 1', exact: true }).click();
+  await screen.getByRole('button', { name: /^Save/ }).click();
+  await expect.poll(() => data.requests.at(-1)!.perPage).toBe(60);
+  await expect.poll(async () => (await readRows()).length).toBe(60);
 });
 
 test('rows are dragged into another order; a refused order is said', async () => {
