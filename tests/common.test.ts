@@ -120,6 +120,7 @@ test('a link to a video gives the video, not another piece of its path', () => {
     ['youtube', id, `//www.youtube-nocookie.com/embed/${id}?rel=0`],
     ['youtube', id, `youtu.be/${id}?from=vimeo`],
     ['youtube', id, `https://youtube.com/shorts/${id}`],
+    ['youtube', id, ` Https://YouTube.com/watch?v=${id}\n`],
     ['vimeo', '76979871', 'https://vimeo.com/76979871?share=copy'],
     ['vimeo', '76979871', 'http://player.vimeo.com/video/76979871'],
     ['vimeo', '76979871', 'https://vimeo.com/groups/small shops/videos/76979871'],

@@ -10,49 +10,49 @@ export type ProductVideo = {
 const check =
   (platform: ProductVideo['platform'], pattern: RegExp, thumbnail: (id: string) => string) =>
   (link: string): ProductVideo => {
-    const videoId = pattern.exec(link.replace(/^(?:https?:)?\/\//, ''))?.[1] ?? '';
+    const videoId = pattern.exec(link.trim().replace(/^(?:https?:)?\/\//i, ''))?.[1] ?? '';
     return { isValid: !!videoId, videoId, platform, thumbnailUrl: `https://${thumbnail(videoId)}` };
   };
 
 /** The check for links that contain one of these words. */
 export const VIDEO_CHECKS = [
   [
-    /youtube|youtu\.be/,
+    /youtube|youtu\.be/i,
     check(
       'youtube',
-      /^(?:www\.|m\.)?(?:youtube(?:-nocookie)?\.com|youtu\.be)\/(?:\w+\?(?:\S*&)?v=|(?:embed|v|shorts|live)\/)?([\w-]{11})(?![\w-])\S*$/,
+      /^(?:www\.|m\.)?(?:youtube(?:-nocookie)?\.com|youtu\.be)\/(?:\w+\?(?:\S*&)?v=|(?:embed|v|shorts|live)\/)?([\w-]{11})(?![\w-])\S*$/i,
       (id) => `img.youtube.com/vi/${id}/hqdefault.jpg`,
     ),
   ],
   [
-    /vimeo/,
+    /vimeo/i,
     check(
       'vimeo',
-      /^(?:www\.)?(?:player\.)?vimeo\.com\/(?:channels\/(?:\w+\/)?|groups\/[^/]+\/videos\/|video\/)?(\d+)\/?(?:\?\S*)?$/,
+      /^(?:www\.)?(?:player\.)?vimeo\.com\/(?:channels\/(?:\w+\/)?|groups\/[^/]+\/videos\/|video\/)?(\d+)\/?(?:\?\S*)?$/i,
       (id) => `vumbnail.com/${id}.jpg`,
     ),
   ],
   [
-    /facebook|fb\.watch/,
+    /facebook|fb\.watch/i,
     check(
       'facebook',
-      /^(?:[\w-]+\.)*(?:facebook|fb)\.(?:com|watch)\/(?:\S*[?&](?:v|story_fbid)=|(?:[^\s/?]+\/)*(?!watch\b))([\w.-]+)\/?(?:[?&#]\S*)?$/,
+      /^(?:[\w-]+\.)*(?:facebook|fb)\.(?:com|watch)\/(?:\S*[?&](?:v|story_fbid)=|(?:[^\s/?]+\/)*(?!watch\b))([\w.-]+)\/?(?:[?&#]\S*)?$/i,
       (id) => `graph.facebook.com/${id}/picture`,
     ),
   ],
   [
-    /dailymotion|dai\.ly/,
+    /dailymotion|dai\.ly/i,
     check(
       'dailymotion',
-      /^(?:www\.)?(?:dailymotion\.com\/video|dai\.ly)\/([a-zA-Z\d]+)(?:\?\S*)?$/,
+      /^(?:www\.)?(?:dailymotion\.com\/video|dai\.ly)\/([a-zA-Z\d]+)(?:\?\S*)?$/i,
       (id) => `www.dailymotion.com/thumbnail/video/${id}`,
     ),
   ],
   [
-    /wistia/,
+    /wistia/i,
     check(
       'wistia',
-      /^(?:[\w-]+\.)*(?:wistia\.(?:com|net)|wi\.st)\/(?:medias|embed)\/+(?:iframe\/|medias\/)?(\w+)(?:[;?]\S*)?$/,
+      /^(?:[\w-]+\.)*(?:wistia\.(?:com|net)|wi\.st)\/(?:medias|embed)\/+(?:iframe\/|medias\/)?(\w+)(?:[;?]\S*)?$/i,
       (id) => `embed.wistia.com/deliveries/${id}/hqdefault.jpg`,
     ),
   ],

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { FormBloc, passes } from '../../../base/FormBloc.ts';
+import { UrlField } from '../../../business/links/UrlField.tsx';
 import { checkVideoURL } from '../../../common/Validator.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { CustomButton } from '../../../widget/buttons.tsx';
-import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
 import { DravikAppBar } from '../../../widget/DravikAppBar.tsx';
 import { Form } from '../../../widget/Form.tsx';
 import { useRunning } from '../../../widget/useRunning.ts';
@@ -18,7 +18,7 @@ class AddProductVideoBloc extends FormBloc<{ url: string }> {
   readonly saving;
 
   constructor({ addVideo }: ProductImagesBloc) {
-    super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') }, ['url']);
+    super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') });
     this.saving = this.sends(({ url }: { url: string }) => addVideo(url));
   }
 }
@@ -39,7 +39,7 @@ export function AddProductVideoPage({ images, close }: { images: ProductImagesBl
       <DravikAppBar title={translate('add_video')} />
       <Form onSubmit={bloc.saving.start} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
         <Box inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: '12px' }}>
-          <CustomFormTextField form={bloc} name="url" label="video_url" note="product_text_supported_media_platform" />
+          <UrlField form={bloc} name="url" label="video_url" note="product_text_supported_media_platform" />
           <Box sx={{ mt: 2 }}>{shown && <VideoPlayer address={shown} title={translate('video')} height="380px" />}</Box>
         </Box>
         <Box
