@@ -59,17 +59,26 @@ test('a coupon is added, changed and deleted', async () => {
     usesPerCustomer: null,
   });
 
-  const { id } = Object.assign(kept('WELCOME10')!, { description: 'Changed meanwhile' });
+  const { id } = Object.assign(kept('WELCOME10')!, {
+    description: 'Changed meanwhile',
+    expiryDate: '2020-05-07 18:30:00',
+  });
   await press(/^WELCOME10/);
   await expect.element(field('Details')).toHaveValue('Changed meanwhile');
   await field('Details').fill('');
+  await field('Expiry date (optional)').fill('');
   await field('Maximum discount (optional)').fill('');
   await field('Maximum uses (optional)').fill('30');
   await press('Fixed amount');
   await screen.getByRole('switch', { name: 'Status' }).click();
   await press('Save');
   await expect.element(screen.getByRole('button', { name: /^WELCOME10.*Inactive.*₹ 10\.0.*0 \/ 30/ })).toBeVisible();
-  expect(kept('WELCOME10')).toMatchObject({ description: '', maxDiscount: null, discountType: 'flat' });
+  expect(kept('WELCOME10')).toMatchObject({
+    description: '',
+    expiryDate: null,
+    maxDiscount: null,
+    discountType: 'flat',
+  });
 
   await press(/^WELCOME10/);
   await press('Delete');

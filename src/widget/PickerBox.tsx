@@ -49,8 +49,7 @@ export function PickerBox({ value, min = '', label, hint = label, isMissing = fa
         {...input}
         aria-label={label}
         aria-invalid={isMissing}
-        // A picker that can't start on the value starts on today.
-        value={value < min ? '' : value}
+        value={value}
         min={min}
         onClick={(event) => event.currentTarget.showPicker()}
         onChange={({ target }) => onPicked(target.value)}
