@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import type { Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, PushData } from '../src/phone/Phone.ts';
@@ -226,6 +227,7 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await press(/Returned$/);
   const note = screen.getByLabelText(/^Notes/);
   await note.fill('Broken');
+  await userEvent.click(document.querySelector('.MuiBackdrop-root')!, { position: { x: 9, y: 9 } });
   await press('Update');
   await expect.element(refusal).toBeVisible();
   await expect.element(note).toHaveValue('Broken');

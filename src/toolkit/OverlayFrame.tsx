@@ -20,7 +20,9 @@ export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
   const root = useRef<HTMLDivElement>(null);
   const leave = (_event: object, reason?: string) => {
     if (!isOpen) return;
-    navigator.back(reason !== 'escapeKeyDown'); // a pull at a sheet has no reason
+    const isTapOutside = reason !== 'escapeKeyDown'; // a pull at a sheet has no reason
+    // What was entered isn't lost by a stray tap.
+    if (!isTapOutside || !route.place.isEdited()) navigator.back(isTapOutside);
     const isRefused = navigator.routes.value.includes(route);
     if (isRefused) root.current!.querySelector<HTMLElement>('[role=dialog]')!.style.transform = 'none';
   };

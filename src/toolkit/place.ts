@@ -59,6 +59,12 @@ export function usePlace() {
   return place;
 }
 
+/** Keeps what the user has entered here from being lost by a stray tap. */
+export function useKeep(isEdited: () => boolean) {
+  const place = usePlace();
+  useLayoutEffect(() => place.keepWhile(isEdited), [place, isEdited]);
+}
+
 /** Says which business a page is about, as soon as that is known. */
 export function useAbout(business: string | undefined) {
   const place = usePlace();

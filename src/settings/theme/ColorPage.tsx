@@ -1,18 +1,16 @@
 import { Box } from '@mui/material';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { WebAppChannel } from '../../other/WebAppChannel.ts';
 import { WebAppView } from '../../other/WebAppView.tsx';
 import type { Session } from '../../session/SessionRepo.ts';
-import { usePlace } from '../../toolkit/place.ts';
+import { useKeep } from '../../toolkit/place.ts';
 
 /** The colours of a store, which are set in the web application. */
 export function ColorPage({ session }: { session: Session }) {
   const translate = useTranslate();
   const [channel] = useState(() => new WebAppChannel(session.token));
-  const place = usePlace();
-  // Nobody knows here what has been chosen there and isn't saved.
-  useEffect(() => place.keepWhile(() => true), [place]);
+  useKeep(() => true); // nobody knows here what has been chosen there and isn't saved
   if (!session.token) return <Box sx={{ m: 'auto' }}>{translate('color')}</Box>;
   return <WebAppView title={translate('color')} path="/settings/theme/colors" channel={channel} />;
 }

@@ -5,6 +5,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { useKeep } from '../../toolkit/place.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import { ChipsField } from '../../widget/ChipsField.tsx';
@@ -62,6 +63,7 @@ type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolea
 /** Gives ticked orders another status, or deletes them. */
 export function OrderBulkActionPage({ storeData, ids, close }: Props) {
   const bloc = useBloc((login) => new OrderBulkActionBloc(login, storeData, ids));
+  useKeep(bloc.isEdited);
   const kind = useStream(bloc.values, ({ status }) => status?.kind);
   const updated = () => {
     const { status } = bloc.values.value;

@@ -8,6 +8,7 @@ import { useBaseState } from '../../base/BaseState.ts';
 import type { ListBloc } from '../../base/ListBloc.ts';
 import { downloadFile, type DownloadData } from '../../common/FileDownloader.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -41,6 +42,7 @@ function ShareProductBottomSheet({ product, url, close }: Props) {
   const shareOnWhatsApp = useWhatsApp();
   const bloc = useBloc((login) => new ShareProductBloc(login, product, url));
   const progress = useStream(bloc.progress);
+  useBack((isTapOutside) => isTapOutside || close()); // a finger that moves a little would end it
   useListen(bloc.progress, ({ state }) => state === 'completed' && close());
   const shareText = () => {
     void shareOnWhatsApp([product.message, url].filter(Boolean).join('\n'));
