@@ -5,6 +5,7 @@ import { useBloc } from '../base/BaseBloc.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
+import { usualDigits } from '../toolkit/numbers.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { useAwaited } from '../toolkit/useStay.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
@@ -70,6 +71,7 @@ function VerifyFields({ bloc }: { bloc: ForgotPasswordBloc }) {
         name="code"
         label="passcode"
         note="auth_text_email_sent"
+        format={usualDigits}
         input={{ inputMode: 'numeric', autoComplete: 'one-time-code' }}
       />
       <PasswordField isNew form={bloc} name="password" label="new_password" />

@@ -5,17 +5,13 @@ export type NumberKind = {
   readonly isSigned?: boolean;
 };
 
-/** The zero of each set of digits that keyboards write besides our own: those in Arabic, Persian and Hindi. */
-const ZEROS = /[\u0660\u06f0\u0966]/;
+/** What keyboards in Arabic, Persian and Hindi write for 0 to 9. */
+const OTHER_DIGITS = '٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६७८९';
 
 /** The same text with the usual digits and marks. */
 export const usualDigits = (text: string) =>
   text
-    .replace(/[\u0660-\u0669\u06f0-\u06f9\u0966-\u096f]/g, (digit) => {
-      let value = 0;
-      while (!ZEROS.test(String.fromCharCode(digit.charCodeAt(0) - value))) value++;
-      return String(value);
-    })
+    .replace(/[\u0660-\u0669\u06f0-\u06f9\u0966-\u096f]/g, (digit) => String(OTHER_DIGITS.indexOf(digit) % 10))
     .replace('\u066b', '.')
     .replaceAll('\u066c', ',');
 

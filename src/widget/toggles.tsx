@@ -84,6 +84,9 @@ export const CustomSwitch = ({ value, onToggle, label }: SwitchProps) => (
       width: 48,
       height: 24,
       p: 0,
+      // It can be hit more easily than it looks.
+      overflow: 'clip visible',
+      '& .MuiSwitch-input': { top: -10, height: 44 },
       '& .MuiSwitch-switchBase': {
         p: '4px',
         color: '#9CA3AF',

@@ -12,9 +12,12 @@ export function NotificationHint({ storeData, close }: { storeData: StoreData; c
   return (
     <Box sx={{ p: '12px', borderRadius: 1, fontSize: 12, color: '#FF9800', bgcolor: '#FFF3E0' }}>
       {translate('order_text_notification_configure')}
-      <Link component="button" onClick={openSettings} sx={{ color: 'inherit', fontSize: 12, fontWeight: 700 }}>
+      <Link component="button" onClick={openSettings} sx={linkStyle}>
         {translate('here')}
       </Link>
     </Box>
   );
 }
+
+/** It can be hit more easily than it looks. */
+const linkStyle = { m: '-13px -10px', p: '13px 10px', color: 'inherit', fontSize: 12, fontWeight: 700 };

@@ -31,13 +31,6 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
   const show = (created: string) => text.trim() === created && search('');
   return (
     <BaseBottomSheet isTall title={translate('category')} close={() => close()}>
-      {chosen.length > 0 && (
-        <Box sx={{ flex: 'none', display: 'flex', flexWrap: 'wrap', gap: '4px', mb: 1 }}>
-          {chosen.map((category) => (
-            <CustomChipWidget key={category.id} label={category.name} />
-          ))}
-        </Box>
-      )}
       <SearchField text={text} onSearch={search} />
       <CreateCategory categories={categories} storeData={storeData} onCreated={show} />
       <Box sx={{ flex: '1 0 180px', display: 'flex', flexDirection: 'column', mx: -2, mt: 1, mb: -2 }}>
@@ -56,6 +49,14 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
           empty={`${translate('common_text_have_not_added_data')} ${translate('categories').toLowerCase()}.`}
         />
       </Box>
+      {/* Above the list they would move its rows away from under the finger. */}
+      {chosen.length > 0 && (
+        <Box sx={{ flex: 'none', display: 'flex', flexWrap: 'wrap', gap: '4px', mt: 3 }}>
+          {chosen.map((category) => (
+            <CustomChipWidget key={category.id} label={category.name} />
+          ))}
+        </Box>
+      )}
     </BaseBottomSheet>
   );
 }
