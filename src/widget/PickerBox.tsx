@@ -22,7 +22,7 @@ type Props = {
 };
 
 /** A day or a time. A tap anywhere on it opens the phone's own picker. */
-export function PickerBox({ value, min = '', label, hint = label, isMissing = false, onPicked, ...input }: Props) {
+export function PickerBox({ value, label, hint = label, isMissing = false, onPicked, ...input }: Props) {
   const isDay = input.type === 'date';
   const Icon = isDay ? CalendarToday : AccessTime;
   const moment = value ? new Date(isDay ? `${value}T00:00` : `2000-01-01T${value}`) : null;
@@ -50,7 +50,6 @@ export function PickerBox({ value, min = '', label, hint = label, isMissing = fa
         aria-label={label}
         aria-invalid={isMissing}
         value={value}
-        min={min}
         onClick={(event) => event.currentTarget.showPicker()}
         onChange={({ target }) => onPicked(target.value)}
         style={{ position: 'absolute', inset: 0, width: '100%', opacity: 0 }}

@@ -80,7 +80,6 @@ export function OrderBulkActionPage({ storeData, ids, close }: Props) {
     <BulkSheet
       kind="ORDER"
       ids={ids}
-
       changing={bloc.changing}
       deletion={{
         label: 'delete_orders',
