@@ -352,13 +352,23 @@ test('the arrow keys move a row too, and stay with it', async () => {
   await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2]);
 });
 
-test('a row that is held at the edge of the list is carried on to its end', async () => {
+test('a row that is drawn to the edge of the list is carried on to its end, one that is only touched there stays', async () => {
   const { data, ListPage } = createList(items(20), 20);
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Reorder' }).click();
-  const handle = screen.getByRole('button', { name: 'Move' }).first().element();
+  const handles = screen.getByRole('button', { name: 'Move' });
+  let handle = handles.nth(13).element();
   const point = (type: string, clientY: number) =>
     handle.dispatchEvent(new PointerEvent(type, { bubbles: true, clientY }));
+  const { bottom } = handle.getBoundingClientRect();
+  expect(bottom).toBeGreaterThan(innerHeight - 60);
+  point('pointerdown', bottom);
+  point('pointermove', bottom + 5);
+  for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame);
+  point('pointerup', bottom + 5);
+  expect(scroller().scrollTop).toBe(0);
+
+  handle = handles.first().element();
   point('pointerdown', handle.getBoundingClientRect().top);
   point('pointermove', innerHeight - 20);
   const { scrollHeight, clientHeight } = scroller();

@@ -220,7 +220,7 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   );
   const refusal = screen.getByRole('dialog').getByText(/Not on Sundays/);
   await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  await screen.getByRole('menuitem', { name: 'Select orders' }).dblClick(); // ticks nothing that is under it
   await screen.getByRole('checkbox').nth(1).click();
   await press('Bulk actions');
   await press(/Paid$/);
