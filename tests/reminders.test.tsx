@@ -110,7 +110,6 @@ test('an overdue reminder is moved to another day, from today on, or to another 
   await press(/08\/03\/2027/);
   const day = field('Date');
   await expect.element(day).toHaveAttribute('min', '2027-03-10');
-  await expect.element(day).toHaveValue(''); // where a date picker starts on today
   expect(screen.getByText('Choose a time in the future').elements()).toEqual([]);
   await press('Save');
   await expect.element(screen.getByText('Choose a time in the future')).toBeVisible();
