@@ -8,6 +8,8 @@ const files = new Map<string, string>();
 const foreign = new Set<string>();
 const answers: (() => unknown)[] = [];
 const sent: unknown[] = [];
+/** Whether the user lets notifications come. */
+let isAllowed = true;
 
 const native: Record<string, Record<string, (call: Call) => unknown>> = {
   Filesystem: {
@@ -41,12 +43,17 @@ const native: Record<string, Record<string, (call: Call) => unknown>> = {
       return answers.shift()!();
     },
   },
-  OneSignalCapacitor: Object.fromEntries(
-    ['initialize', 'requestPermission', 'clearAllNotifications', 'optOutPushSubscription', 'logout'].map((method) => [
-      method,
-      () => void sent.push(method),
-    ]),
-  ),
+  OneSignalCapacitor: {
+    initialize: () => {},
+    requestPermission: () => {},
+    ...Object.fromEntries(
+      ['login', 'optInPushSubscription', 'clearAllNotifications', 'optOutPushSubscription', 'logout'].map((method) => [
+        method,
+        () => void sent.push(method),
+      ]),
+    ),
+    getPermission: () => ({ permission: isAllowed }),
+  },
   Share: { share: ({ files: shared }) => void sent.push(shared) },
 };
 
@@ -95,7 +102,7 @@ test('a video goes out from a file that is written part by part, and back comes 
   await expect(send()).rejects.toThrow('No network');
 
   const { headers, content } = sent[0] as { headers: Record<string, string>; content: string };
-  expect(headers).toMatchObject({ a: 'b', 'content-type': expect.stringMatching(/^multipart\/form-data; boundary=/) });
+  expect(headers).toMatchObject({ a: 'b', 'Content-Type': expect.stringMatching(/^multipart\/form-data; boundary=/) });
   const received = await new Response(content, { headers }).formData();
   expect(await (received.get('video') as File).text()).toBe(video);
   await expect.poll(() => files.size).toBe(0);
@@ -164,10 +171,18 @@ test('a document that another installation has saved stays, and the new one stan
   files.clear();
 });
 
-test('a logout leaves no notification in the tray', async () => {
+test('a logout leaves no notification in the tray, and a login asks nobody again who has refused them', async () => {
   const { push } = await openDevice();
+  const early = push.login('7', '');
   await push.start('id');
-  sent.length = 0;
-  await push.logout();
-  expect(sent).toEqual(['clearAllNotifications', 'optOutPushSubscription', 'logout']);
+  await early;
+  for (isAllowed of [true, false]) {
+    sent.length = 0;
+    await Promise.all([push.logout(), push.login('7', '')]);
+    expect(sent).toEqual(
+      isAllowed
+        ? ['clearAllNotifications', 'optOutPushSubscription', 'logout', 'login', 'optInPushSubscription']
+        : ['clearAllNotifications', 'logout', 'login'],
+    );
+  }
 });

@@ -74,7 +74,10 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   });
   useEffect(() => start(), []);
 
-  useFollow(app.get(OneSignalHelper).notificationOpened, (target) => {
+  const push = app.get(OneSignalHelper);
+  const isLoading = loaded.state === 'loading';
+  useEffect(() => (isLoading ? undefined : push.start()), [push, isLoading]);
+  useFollow(push.notificationOpened, (target) => {
     switch (target.screen) {
       case 'order_details':
         return void navigateNamed('/orderDetails', { orderPartialData: target, isFromNotification: true });
@@ -103,7 +106,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
       {loaded.state === 'completed' && (
         <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />
       )}
-      {loaded.state === 'loading' && <HomePageShimmerWidget />}
+      {isLoading && <HomePageShimmerWidget />}
       {loaded.state === 'error' && <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );

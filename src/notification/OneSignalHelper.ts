@@ -14,10 +14,10 @@ export class OneSignalHelper extends AppSingleton {
   /** What the last opened notification leads to, until somebody has followed it and puts null in its place. */
   readonly notificationOpened = new BehaviorSubject<RedirectData | null>(null);
   readonly #links = this.app.get(DeepLinkHelper);
+  #isStarted = false;
 
   begin() {
-    const { phone, pushAppId } = this.app.config;
-    void phone.push.start(pushAppId).catch(() => {});
+    const { phone } = this.app.config;
     phone.push.onMessageClicked((link) => this.#links.handleCastovaDeepLink(link));
     phone.push.onReceived((received) => {
       if (this.#isAboutOrders(textOf(dataOf(received).redirection_url))) this.ordersChanged.next();
@@ -27,6 +27,16 @@ export class OneSignalHelper extends AppSingleton {
       this.#open(dataOf(opened));
     });
     phone.onOrderEvent((json) => this.#follow({ ...orderOf(json), screen: 'order_details' }));
+  }
+
+  /**
+   * To be called once the first page has its data, since the phone answers nothing else until the push service is ready. A
+   * notification that was tapped is kept until then.
+   */
+  start() {
+    const { phone, pushAppId } = this.app.config;
+    if (!this.#isStarted) void phone.push.start(pushAppId).catch(() => {});
+    this.#isStarted = true;
   }
 
   #open(data: Json) {

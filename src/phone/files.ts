@@ -1,9 +1,10 @@
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { queue } from './queue.ts';
 
 const directory = Directory.Data;
 
 /** Writes follow one another, so that the last one counts. */
-let written = Promise.resolve();
+const inTurn = queue();
 
 /** Gives null when there is no such file. */
 export async function read(path: string) {
@@ -13,12 +14,9 @@ export async function read(path: string) {
 }
 
 /** The text is written aside and then takes the place of the old one. */
-export function write(path: string, text: string) {
-  const aside = `${path}.new`;
-  const result = written.then(async () => {
+export const write = (path: string, text: string) =>
+  inTurn(async () => {
+    const aside = `${path}.new`;
     await Filesystem.writeFile({ path: aside, directory, encoding: Encoding.UTF8, data: text, recursive: true });
     await Filesystem.rename({ from: aside, to: path, directory });
   });
-  written = result.catch(() => {});
-  return result;
-}

@@ -2,30 +2,35 @@ import OneSignal, { type OSNotification } from '@onesignal/capacitor-plugin';
 import { isDone } from './isDone.ts';
 import { newest } from './newest.ts';
 import type { PushData, Tags } from './Phone.ts';
+import { queue } from './queue.ts';
 
-/** The plugin must not be asked for anything before it has been started. */
-let started = Promise.resolve(false);
+let settle!: (isStarted: boolean | Promise<boolean>) => void;
+/** The plugin must not be asked for anything before it has been started. Whatever comes earlier waits for that. */
+const started = new Promise<boolean>((resolve) => (settle = resolve));
 
 export async function start(appId: string) {
-  if (!appId) return;
-  started = isDone(OneSignal.initialize(appId));
-  if (!(await started)) return;
-  await OneSignal.Notifications.requestPermission(true);
+  settle(!!appId && isDone(OneSignal.initialize(appId)));
+  if (await started) await OneSignal.Notifications.requestPermission(true);
 }
 
-export async function login(userId: string, email: string) {
-  if (!(await started)) return;
-  await OneSignal.login(userId);
-  await OneSignal.User.pushSubscription.optIn();
-  if (email) await OneSignal.User.addEmail(email);
-}
+const inTurn = queue();
 
-export async function logout() {
-  if (!(await started)) return;
-  await isDone(OneSignal.Notifications.clearAll());
-  await OneSignal.User.pushSubscription.optOut();
-  await OneSignal.logout();
-}
+export const login = (userId: string, email: string) =>
+  inTurn(async () => {
+    if (!(await started)) return;
+    await OneSignal.login(userId);
+    // Without the permission, no logout has switched anything off, and this would ask for it again.
+    if (await hasPermission()) await OneSignal.User.pushSubscription.optIn();
+    if (email) await OneSignal.User.addEmail(email);
+  });
+
+export const logout = () =>
+  inTurn(async () => {
+    if (!(await started)) return;
+    await isDone(OneSignal.Notifications.clearAll());
+    if (await hasPermission()) await OneSignal.User.pushSubscription.optOut();
+    await OneSignal.logout();
+  });
 
 export async function sendTags(tags: Tags) {
   const given = Object.entries(tags).filter(([, value]) => value !== null && value !== undefined);

@@ -1,16 +1,12 @@
 import { NativePurchases, PURCHASE_TYPE, type Transaction } from '@capgo/native-purchases';
 import type { Bought, Phone } from './Phone.ts';
+import { queue } from './queue.ts';
 
 const productType = PURCHASE_TYPE.INAPP;
 const PURCHASED = '1';
 
 /** The plugin has one connection to the store, which each call takes from the one before it. */
-let lastCall: Promise<unknown> = Promise.resolve();
-function inTurn<T>(call: () => Promise<T>): Promise<T> {
-  const turn = lastCall.then(call);
-  lastCall = turn.catch(() => {});
-  return turn;
-}
+const inTurn = queue();
 
 const purchaseOf = ({ productIdentifier, purchaseToken = '', orderId = '' }: Transaction) => ({
   productId: productIdentifier,

@@ -8,12 +8,13 @@ export async function sendFromFile(url: string, init: RequestInit) {
   const request = new Request(url, init); // gives a form its type
   // In a folder of its own, since it is sent even after a logout.
   const { uri } = await temporaryFile(crypto.randomUUID(), await request.blob(), 'Sending');
-  const headers = Object.fromEntries(request.headers);
+  // The client finds the type only under this name. It would put its own in place of any other.
+  const { 'content-type': type, ...headers } = Object.fromEntries(request.headers);
   try {
     const { responseCode, response } = await FileTransfer.uploadFile({
       url,
       path: pathOf(uri),
-      headers,
+      headers: { ...headers, 'Content-Type': type! },
       chunkedMode: true,
       readTimeout: 600_000, // whoever waits for the answer knows how long
     });

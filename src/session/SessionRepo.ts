@@ -2,6 +2,7 @@ import { defer, EMPTY, from, of, switchMap, type Observable } from 'rxjs';
 import { AppSingleton } from '../base/AppModule.ts';
 import { flag, numberText, number, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+import { queue } from '../phone/queue.ts';
 
 const SessionLocalEntity = record({
   token: text,
@@ -16,7 +17,8 @@ export type Session = ReturnType<typeof SessionLocalEntity.fromJson>;
 /** The stored session. It is read anew for each use, so that a request never goes out for an earlier user. */
 export class SessionRepo extends AppSingleton {
   readonly #preferences = this.app.get(SharedPreferenceManager);
-  #lastChange: Promise<unknown> = Promise.resolve();
+  /** No change is lost between the reading and the writing of another one. */
+  readonly #inTurn = queue();
 
   async getSession(): Promise<Session | null> {
     try {
@@ -62,11 +64,4 @@ export class SessionRepo extends AppSingleton {
     });
 
   clearSession = () => this.#inTurn(() => this.#preferences.remove('session'));
-
-  /** No change is lost between the reading and the writing of another one. */
-  #inTurn<T>(change: () => Promise<T>): Promise<T> {
-    const turn = this.#lastChange.then(change);
-    this.#lastChange = turn.catch(() => {});
-    return turn;
-  }
 }
