@@ -8,7 +8,7 @@ import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/busin
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';
 import { noStore } from '../src/store/Store.ts';
-import { demo, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 /** In place of the tabs' own content stands what is changed there. */
 vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
@@ -240,6 +240,7 @@ test('after a change the category and its filter stay, and all that is shown is 
 test('a product is sent with its text, its video or its first picture, and a picture that fails can be left out', async () => {
   const [opened, handedOver]: [string[], unknown[]] = [[], []];
   let isThere = false;
+  let hasChannel = false;
   let downloads: ((part: number | null) => void)[] = [];
   const { service, card, openTab, press, says, screen, events } = await openProducts({
     prepare: ({ config }) => {
@@ -253,7 +254,11 @@ test('a product is sent with its text, its video or its first picture, and a pic
               part === null ? end(null) : part < 1 ? onProgress!(part) : end({ name: String(name), uri: url }),
             ),
           ),
-        shareImageOnWhatsApp: async (text, file) => handedOver.push([text, file]) > 1,
+        shareImageOnWhatsApp: async (text, file) => hasChannel && handedOver.push([text, file]) > 0,
+        shareFiles: async (files, text) => {
+          handedOver.push([files, text]);
+          return 'shared';
+        },
       };
     },
   });
@@ -273,16 +278,20 @@ test('a product is sent with its text, its video or its first picture, and a pic
   await press('Share without the photo');
   expect(opened.at(-1)).toMatch(/^\*Snake plant\*\n[^]+\n\S+$/);
 
-  await share('Snake plant');
-  downloads.at(-1)!(1); // WhatsApp refuses it
-  await press('Try again');
-  downloads.at(-1)!(1);
-  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
-  expect(handedOver.at(-1)).toEqual([
-    expect.stringContaining('*Snake plant*'),
-    { name: `${product.id}.jpg`, uri: expect.stringContaining('blob:') },
-  ]);
+  const photo = { name: `${product.id}.jpg`, uri: expect.stringContaining('blob:') };
+  const text = expect.stringContaining('*Snake plant*');
+  // What can't be given to WhatsApp directly goes to an application that the user picks.
+  for (const expected of [
+    [[photo], text],
+    [text, photo],
+  ]) {
+    await share('Snake plant');
+    downloads.at(-1)!(1);
+    await expect.poll(() => handedOver.at(-1)).toEqual(expected);
+    await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+    hasChannel = true;
+  }
 
   // Where only the service knows the photo as it is now, the one that was there before isn't sent.
   const { length } = downloads;
@@ -290,11 +299,14 @@ test('a product is sent with its text, its video or its first picture, and a pic
     .getByRole('button', { name: /^Snake/ })
     .click();
   await openTab('Media');
+  const answered = Promise.withResolvers<void>();
+  service.on('products', delay(answered.promise));
   await press('New photo');
   await pressBack();
   await share('Snake plant');
   await says('Please wait…');
   expect(downloads).toHaveLength(length);
+  answered.resolve();
 
   await openTab('Guides & courses');
   await share('Repotting step by step');

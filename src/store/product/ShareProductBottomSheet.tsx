@@ -1,17 +1,18 @@
 import { Button, CircularProgress, FormHelperText, Stack, Typography } from '@mui/material';
 import { useRef } from 'react';
-import { BehaviorSubject, concatMap, startWith, switchMap } from 'rxjs';
+import { BehaviorSubject, startWith, switchMap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useLogin, type LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { ListBloc } from '../../base/ListBloc.ts';
 import { downloadFile, type DownloadData } from '../../common/FileDownloader.ts';
+import type { SavedFile } from '../../phone/Phone.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
+import { useShare } from '../../widget/useShare.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import type { Product } from './Product.ts';
 
@@ -21,29 +22,24 @@ class ShareProductBloc extends BaseBloc {
   readonly progress = new BehaviorSubject(waiting);
   readonly #attempts = new BehaviorSubject(1);
 
-  constructor({ app: { config } }: LoginModule, { id, message }: Product, url: string) {
+  constructor({ app: { config } }: LoginModule, { id }: Product, url: string) {
     super();
-    const handOver = async (download: DownloadData): Promise<DownloadData> =>
-      download.state !== 'completed' || (await config.phone.shareImageOnWhatsApp(message, download.file))
-        ? download
-        : { state: 'error' };
-    const attempt = () => downloadFile(config, url, `${id}.jpg`).pipe(concatMap(handOver), startWith(waiting));
+    const attempt = () => downloadFile(config, url, `${id}.jpg`).pipe(startWith(waiting));
     this.listen(this.#attempts.pipe(switchMap(attempt)), (progress) => this.progress.next(progress));
   }
 
   retry = () => this.#attempts.next(this.#attempts.value + 1);
 }
 
-type Props = { product: Product; url: string; close: Close<undefined> };
+type Props = { product: Product; url: string; close: Close<SavedFile> };
 
-/** Hands the picture at an address to WhatsApp, with the product's message. */
+/** Closes with the picture at an address, unless it is left out. */
 function ShareProductBottomSheet({ product, url, close }: Props) {
   const { translate } = useBaseState();
   const shareOnWhatsApp = useWhatsApp();
   const bloc = useBloc((login) => new ShareProductBloc(login, product, url));
   const progress = useStream(bloc.progress);
-  useBack((isTapOutside) => isTapOutside || close()); // a finger that moves a little would end it
-  useListen(bloc.progress, ({ state }) => state === 'completed' && close());
+  useListen(bloc.progress, (download) => download.state === 'completed' && close(download.file));
   const shareText = () => {
     void shareOnWhatsApp([product.message, url].filter(Boolean).join('\n'));
     close();
@@ -78,6 +74,7 @@ export function useShareProduct(list: ListBloc<Product, any>) {
   const { config, translate, showSnackBar, showBottomSheet } = useBaseState();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const shareOnWhatsApp = useWhatsApp();
+  const shareElsewhere = useShare();
   const isSharing = useRef(false);
 
   const share = async (product: Product) => {
@@ -89,7 +86,11 @@ export function useShareProduct(list: ListBloc<Product, any>) {
     if (!shown) await shareOnWhatsApp(message);
     else if (shown.mimetype?.includes('video/mp4'))
       await shareOnWhatsApp(`${message} \n\n_Product Video_\n${shown.url}`);
-    else await showBottomSheet(ShareProductBottomSheet, { product, url: shown.thumbnail.size500x500 || shown.url });
+    else {
+      const url = shown.thumbnail.size500x500 || shown.url;
+      const file = await showBottomSheet(ShareProductBottomSheet, { product, url });
+      if (file && !(await config.phone.shareImageOnWhatsApp(message, file))) await shareElsewhere(message, [file]);
+    }
   };
   return (product: Product) => {
     if (isSharing.current) return;
