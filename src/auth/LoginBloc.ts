@@ -2,6 +2,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, passes, required } from '../base/FormBloc.ts';
 import { isValidEmailId } from '../common/Validator.ts';
+import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { AuthRepo, type AuthData, type LoginRequest } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
@@ -19,5 +20,6 @@ export class LoginBloc extends FormBloc<LoginRequest> {
     this.loginState = this.sends(login.get(AuthRepo).logIn, (data) =>
       login.get(UserIdentification).identifyUser(data, [[1000, 'LOGIN']]),
     );
+    login.app.get(OneSignalHelper).start();
   }
 }

@@ -2,12 +2,9 @@ import LockOpen from '@mui/icons-material/LockOpenOutlined';
 import Login from '@mui/icons-material/Login';
 import PersonAdd from '@mui/icons-material/PersonAddOutlined';
 import { Divider } from '@mui/material';
-import { useEffect } from 'react';
-import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
-import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
 import { useNext } from '../toolkit/NavigatorView.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
 import { PasswordField } from '../widget/PasswordField.tsx';
@@ -34,8 +31,6 @@ export function LoginPage() {
     if (data) enter(data);
   };
   useNext('/homeScreen');
-  const { app } = useLogin();
-  useEffect(() => app.get(OneSignalHelper).start(), [app]);
   return (
     <AuthPanel title={translate('login')} isLoading={isLoading} onSubmit={bloc.loginState.start}>
       <EmailField form={bloc} name="email" label="email" />

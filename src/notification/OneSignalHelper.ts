@@ -29,10 +29,7 @@ export class OneSignalHelper extends AppSingleton {
     phone.onOrderEvent((json) => this.#follow({ ...orderOf(json), screen: 'order_details' }));
   }
 
-  /**
-   * To be called once the first page has its data, since the phone answers nothing else until the push service is ready. A
-   * notification that was tapped is kept until then.
-   */
+  /** Comes once the first page has its data: the phone answers nothing else until the push service is ready. */
   start() {
     const { phone, pushAppId } = this.app.config;
     if (!this.#isStarted) void phone.push.start(pushAppId).catch(() => {});

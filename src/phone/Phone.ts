@@ -129,7 +129,7 @@ export type Phone = {
   shareText: (text: string) => Promise<Shared>;
   shareFiles: (files: readonly (File | SavedFile)[], text?: string) => Promise<Shared>;
   /** Gives false when there is no WhatsApp, or no native side that knows how. Without a number the user picks one. */
-  shareImageOnWhatsApp: (text: string, file: SavedFile | null, phone?: string) => Promise<boolean>;
+  shareImageOnWhatsApp: (text: string, file: SavedFile, phone?: string) => Promise<boolean>;
   copy: (text: string) => Promise<boolean>;
   /** Asks the user where the phone wants it: to send what was chosen or taken with the camera, and to save documents. */
   askPermission: (permission: Permission) => Promise<PermissionAnswer>;

@@ -7,7 +7,7 @@ type Answer = Promise<{ value: boolean }>;
 
 /** The application's native code for WhatsApp, orders that light up the screen, and the SIM card. */
 type ShareChannel = {
-  shareImageOnWhatsApp: (content: { text: string; filePath?: string; phone: string }) => Promise<void>;
+  shareImageOnWhatsApp: (content: { text: string; filePath: string; phone: string }) => Promise<void>;
   checkFullScreenPermission: () => Answer;
   requestFullScreenPermission: () => Answer;
   requestToSettingScreen: () => Answer;
@@ -27,10 +27,8 @@ const answerOf = (answer: Answer) =>
 
 const isYes = async (answer: Answer) => (await answerOf(answer)) ?? false;
 
-export function shareImageOnWhatsApp(text: string, file: SavedFile | null, phone = '') {
-  const filePath = file ? pathOf(file.uri) : undefined;
-  return isDone(channel.shareImageOnWhatsApp({ text, filePath, phone }));
-}
+export const shareImageOnWhatsApp = (text: string, { uri }: SavedFile, phone = '') =>
+  isDone(channel.shareImageOnWhatsApp({ text, filePath: pathOf(uri), phone }));
 
 export const checkFullScreenPermission = () => answerOf(channel.checkFullScreenPermission());
 export const requestFullScreenPermission = () => isYes(channel.requestFullScreenPermission());

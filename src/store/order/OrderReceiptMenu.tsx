@@ -5,25 +5,25 @@ import Send from '@mui/icons-material/Send';
 import Share from '@mui/icons-material/Share';
 import Sms from '@mui/icons-material/Sms';
 import type { ReactNode } from 'react';
-import { defer } from 'rxjs';
+import { defer, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useLogin } from '../../base/AppModule.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { downloadInvoicePDF } from '../../common/DownloadUtils.ts';
-import { downloadFile } from '../../common/FileDownloader.ts';
+import { downloadFile, type DownloadData } from '../../common/FileDownloader.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
 import { CustomPopupMenuWidget } from '../../widget/CustomPopupMenuWidget.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
+import { DownloadSheet } from '../../widget/DownloadSheet.tsx';
 import { usePermission } from '../../widget/usePermission.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { useShare } from '../../widget/useShare.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import type { OrderDetailsData } from './Order.ts';
 import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
-import { ShareOrderReceiptPDFSheet } from './ShareOrderReceiptPDFSheet.tsx';
 import { ViewOrderReceiptScreen } from './ViewOrderReceiptScreen.tsx';
 
 type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
@@ -61,10 +61,15 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
     if (receipt) void openWhatsApp(receipt, internationalFormat || number);
   };
 
+  const waitFor = (download: Observable<DownloadData>) =>
+    showBottomSheet(DownloadSheet, {
+      title: translate('downloading_invoice'),
+      failure: translate('could_not_download_invoice'),
+      download,
+    });
   const fetchInvoice = async (size: string) => {
     if (!(await askPermission('storage'))) return undefined;
-    const download = downloadFile(config, `${invoiceUrl}?size=${size}`, `${orderId}.pdf`);
-    return showBottomSheet(ShareOrderReceiptPDFSheet, { download });
+    return waitFor(downloadFile(config, `${invoiceUrl}?size=${size}`, `${orderId}.pdf`));
   };
   const shareInvoice = async () => {
     reportShare('Default Share');
@@ -88,7 +93,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
       analytics.track('CLICKED_DOWNLOAD_INVOICE', { 'Order Id': id, 'Invoice Type': kind, 'Invoice URL': url });
       return downloadInvoicePDF(config, url, order, storeData.business, kind);
     });
-    if (await showBottomSheet(ShareOrderReceiptPDFSheet, { download }))
+    if (await waitFor(download))
       showSnackBar(`${translate('invoice')} #${orderId} ${translate('download_successful')}`, {
         onTap: () => void navigate(ViewOrderReceiptScreen, { url, orderNumber: orderId }),
       });

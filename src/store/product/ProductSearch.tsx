@@ -10,7 +10,7 @@ import type { StoreData } from '../Store.ts';
 import { noProductFilter, type Product } from './Product.ts';
 import { CARD_HEIGHT, ProductItemWidget, SelectProductItemWidget } from './ProductItemWidget.tsx';
 import { ProductsBloc } from './ProductsBloc.ts';
-import { useShareProduct } from './ShareProductBottomSheet.tsx';
+import { useShareProduct } from './useShareProduct.ts';
 
 /** Finds any product of the store. */
 export function ProductSearch({ storeData }: { storeData: StoreData }) {

@@ -13,7 +13,7 @@ import type { AppliedProductFilter, Product } from './Product.ts';
 import { CARD_HEIGHT, ProductItemWidget } from './ProductItemWidget.tsx';
 import { ProductsBloc } from './ProductsBloc.ts';
 import { ShowProductTypePopup } from './ShowProductTypePopup.tsx';
-import { useShareProduct } from './ShareProductBottomSheet.tsx';
+import { useShareProduct } from './useShareProduct.ts';
 
 type Props = {
   category: ProductCategory;

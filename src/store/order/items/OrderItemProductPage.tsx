@@ -11,7 +11,7 @@ import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import type { Product } from '../../product/Product.ts';
 import { CARD_HEIGHT, ProductItemWidget } from '../../product/ProductItemWidget.tsx';
 import { ProductRepo } from '../../product/ProductRepo.ts';
-import { useShareProduct } from '../../product/ShareProductBottomSheet.tsx';
+import { useShareProduct } from '../../product/useShareProduct.ts';
 import { storeVariables, type StoreData } from '../../Store.ts';
 import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
 import { AddOrderItemDialog } from './AddOrderItemDialog.tsx';
