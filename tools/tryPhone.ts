@@ -61,7 +61,6 @@ const plugins: Record<string, (call: Call) => unknown> = {
   },
   'Filesystem.deleteFile': (call) => void files.delete(uriOf(call)),
   'Filesystem.downloadFile': ({ url, ...file }) => download(url, uriOf(file)),
-  'FileTransfer.downloadFile': ({ url, path }) => download(url, `file://${path}`),
   'FileTransfer.uploadFile': async ({ url, path, headers: given }) => {
     const headers = new Headers(given);
     if (!given['Content-Type']) headers.set('Content-Type', 'application/octet-stream');

@@ -5,7 +5,7 @@ import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
 import type { DownloadData } from '../common/FileDownloader.ts';
 import type { SavedFile } from '../phone/Phone.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { useBack, useRoute } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { BaseBottomSheet } from './BaseBottomSheet.tsx';
 import { CustomButton } from './buttons.tsx';
@@ -53,6 +53,7 @@ export function DownloadSheet({ title, download, message, failure, otherwise, cl
   };
   const bloc = useBloc(() => new DownloadBloc(download, (file) => void finish(file)));
   const data = useStream(bloc.data);
+  useBack((isTapOutside) => isTapOutside || close()); // a finger that moves a little would end it
   const progress = data.state === 'downloading' ? data.progress : 100;
   return (
     <BaseBottomSheet title={title} close={close}>
