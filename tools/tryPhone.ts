@@ -61,6 +61,7 @@ const plugins: Record<string, (call: Call) => unknown> = {
   },
   'Filesystem.deleteFile': (call) => void files.delete(uriOf(call)),
   'Filesystem.downloadFile': ({ url, ...file }) => download(url, uriOf(file)),
+  'Filesystem.requestPermissions': () => ({ publicStorage: 'granted' }),
   'FileTransfer.uploadFile': async ({ url, path, headers: given }) => {
     const headers = new Headers(given);
     if (!given['Content-Type']) headers.set('Content-Type', 'application/octet-stream');
