@@ -4,7 +4,7 @@ import en from '../assets/localization/en.json';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { isNoNumber, readNumber, type NumberKind } from '../src/toolkit/numbers.ts';
-import { SearchWidget } from '../src/widget/AppBarSearchWidget.tsx';
+import { AppBarSearchWidget } from '../src/widget/AppBarSearchWidget.tsx';
 import { ChipsField, ManyChipsField } from '../src/widget/ChipsField.tsx';
 import { StatusField } from '../src/widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
@@ -133,12 +133,14 @@ test('a form leads to the choice that is missing', async () => {
   const { screen, form } = await openForm();
   expect(form.submit()).toBeUndefined();
   await expect.element(screen.getByText('Choose an option')).toBeVisible();
-  await expect.element(screen.getByRole('combobox', { name: 'Funnels' })).toHaveFocus();
+  const field = screen.getByRole('combobox', { name: 'Funnels' });
+  await expect.element(field).toHaveFocus();
+  await expect.element(field).toHaveAccessibleDescription('Choose an option');
 });
 
 test('a search is cleared at once, also when nothing was typed', async () => {
   const onSearch = vi.fn<(text: string) => void>();
-  const { screen, press } = await openApp({}, SearchWidget, { onSearch });
+  const { screen, press } = await openApp({}, AppBarSearchWidget, { onSearch, isClearable: true });
   await press('Clear');
   await screen.getByRole('searchbox').fill('fern');
   await press('Clear');

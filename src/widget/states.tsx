@@ -47,7 +47,7 @@ export function NoDataWidget({ title, description, button, onTap = () => {}, ima
     <Box sx={{ flex: 1, overflowY: 'auto', px: '30px', py: '100px', textAlign: 'center' }}>
       <img src={image} width={255} alt="" />
       <Typography sx={{ mt: '70px', mb: '12px', fontSize: 17 }}>{title}</Typography>
-      <Typography sx={{ color: '#8188B1', fontSize: 12.7 }}>{description}</Typography>
+      <Typography sx={{ color: '#8188B1', fontSize: 12.7, whiteSpace: 'pre-line' }}>{description}</Typography>
       {button && (
         <Box sx={{ mt: '20px', mb: '10px' }}>
           <CustomButton onPressed={ifAllowed('upsert', onTap)}>{button}</CustomButton>

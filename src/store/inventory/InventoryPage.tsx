@@ -63,6 +63,7 @@ export function InventoryPage({ storeData }: { storeData: StoreData }) {
   return (
     <ListPage
       title={translate('inventory')}
+      isSearchClearable
       filterPage={ProductFilterPage}
       bloc={bloc}
       row={(product) => (

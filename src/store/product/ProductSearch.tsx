@@ -3,7 +3,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { SearchWidget } from '../../widget/AppBarSearchWidget.tsx';
+import { AppBarSearchWidget } from '../../widget/AppBarSearchWidget.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { ListView, type RowActions } from '../../widget/ListView.tsx';
 import type { StoreData } from '../Store.ts';
@@ -52,7 +52,7 @@ function SearchPage(props: Props) {
   const { translate } = useBaseState({ name: 'product-search-page', className: 'ProductSearchPage' });
   return (
     <>
-      <DravikAppBar title={<SearchWidget onSearch={props.bloc.main.search} />} />
+      <DravikAppBar title={<AppBarSearchWidget autoFocus={false} isClearable onSearch={props.bloc.main.search} />} />
       <ListView {...props} empty={translate('common_text_no_products_data')} />
     </>
   );
