@@ -1,6 +1,6 @@
 import Add from '@mui/icons-material/Add';
 import Remove from '@mui/icons-material/Remove';
-import { useId, type CSSProperties, type KeyboardEvent } from 'react';
+import { type CSSProperties, type KeyboardEvent } from 'react';
 import type { BehaviorSubject } from 'rxjs';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { lineInput } from '../toolkit/keyboard.ts';
@@ -25,7 +25,6 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
   const value = /^-?\d+$/.test(text) ? Number(text) : null;
   const range = value !== null && value < min ? `Value should be between ${min} and Infinity` : undefined;
   const error = isNoNumber(text) ? translate('please_provide_valid_number') : range;
-  const errorId = useId();
 
   const step = (by: number) => {
     if (value !== null) controller.next(String(Math.max(value + by, min)));
@@ -49,7 +48,6 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
           aria-valuenow={value ?? undefined}
           aria-valuemin={min}
           aria-invalid={!!error}
-          aria-describedby={errorId}
           enterKeyHint="done"
           onKeyDown={stepByKey}
           style={fieldStyle}
@@ -63,7 +61,7 @@ export function CustomNumberInputWithIncrementDecrement({ controller, min, label
           </button>
         )}
       </div>
-      <ErrorText id={errorId} error={error} />
+      <ErrorText error={error} />
     </div>
   );
 }

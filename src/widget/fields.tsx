@@ -3,7 +3,7 @@ import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase } from '@mui/material';
 import type { InputBaseProps } from '@mui/material';
 import { useId, type ReactNode } from 'react';
-import { lineInput } from '../toolkit/keyboard.ts';
+import { describeField, lineInput } from '../toolkit/keyboard.ts';
 import { useNumberInput } from './useNumberInput.ts';
 
 /** The look of everything that takes a value: a grey box. */
@@ -63,7 +63,6 @@ export function CustomTextField(props: TextProps) {
     input,
   } = props;
   const { type = 'text', format = (typed: string) => typed } = props;
-  const noteId = useId();
   const number = useNumberInput(value, onChanged, { decimals: decimals ?? 0, isSigned });
   const text = { value, onChange: ({ target }: { target: { value: string } }) => onChanged(format(target.value)) };
   return (
@@ -81,7 +80,6 @@ export function CustomTextField(props: TextProps) {
           inputProps={{
             ...(decimals === undefined ? text : number.attributes),
             'aria-label': label,
-            'aria-describedby': errorText || note ? noteId : undefined,
             readOnly: props.isReadOnly,
             ...(lines === 1 && lineInput),
             ...input,
@@ -95,7 +93,7 @@ export function CustomTextField(props: TextProps) {
         />
         {isSigned && <SignButton onTap={number.negate} />}
       </Box>
-      <ErrorText id={noteId} error={errorText} note={note} />
+      <ErrorText error={errorText} note={note} />
     </Box>
   );
 }
@@ -111,12 +109,17 @@ const SignButton = ({ onTap }: { onTap: () => void }) => (
   </ButtonBase>
 );
 
-export const ErrorText = ({ error, note, id }: { error?: string; note?: string; id?: string }) =>
-  (error || note) && (
-    <FormHelperText error={!!error} id={id} sx={{ fontSize: 12 }}>
-      {error || note}
-    </FormHelperText>
+/** What is wrong with the field above it, or an explanation. */
+export function ErrorText({ error, note }: { error?: string; note?: string }) {
+  const id = useId();
+  return (
+    (error || note) && (
+      <FormHelperText error={!!error} id={id} ref={describeField} sx={{ fontSize: 12 }}>
+        {error || note}
+      </FormHelperText>
+    )
   );
+}
 
 /** Shows what is chosen; a tap lets the user choose something else. */
 export const ChoiceBox = (props: { labelledBy: string; onTap: () => void; children: ReactNode }) => {
