@@ -1,4 +1,4 @@
-import { ButtonBase, Snackbar, SnackbarContent } from '@mui/material';
+import { ButtonBase, Portal, Snackbar, SnackbarContent } from '@mui/material';
 import { createContext, use, useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { filter, interval, take } from 'rxjs';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
@@ -120,7 +120,8 @@ const messageStyle = {
 
 /**
  * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. Whoever is in
- * another application reads it when they are back.
+ * another application reads it when they are back. It stands beside an open dialog or sheet, from which on screen readers
+ * are kept from everything that was there before.
  */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);
@@ -136,13 +137,15 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
   };
   return (
     message && (
-      <Snackbar open key={message.id} sx={messageStyle}>
-        <SnackbarContent
-          onClick={tap}
-          message={message.onTap ? <ButtonBase sx={{ textAlign: 'start' }}>{message.text}</ButtonBase> : message.text}
-          sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}
-        />
-      </Snackbar>
+      <Portal key={message.id}>
+        <Snackbar open sx={messageStyle}>
+          <SnackbarContent
+            onClick={tap}
+            message={message.onTap ? <ButtonBase sx={{ textAlign: 'start' }}>{message.text}</ButtonBase> : message.text}
+            sx={{ color: 'white', bgcolor: message.isError ? 'error.main' : 'rgb(0 0 0 / 87%)' }}
+          />
+        </Snackbar>
+      </Portal>
     )
   );
 }
