@@ -26,7 +26,12 @@ export function NotificationsPage() {
   return (
     <>
       <DravikAppBar
-        title={translate('notifications') + (unread ? ` (${unread})` : '')}
+        title={
+          <span style={{ display: 'flex' }}>
+            <span style={{ overflow: 'hidden', textOverflow: 'ellipsis' }}>{translate('notifications')}</span>
+            {!!unread && <span style={{ whiteSpace: 'pre' }}> ({unread})</span>}
+          </span>
+        }
         actions={!!unread && <ToolbarTextButton label={translate('mark_all_as_read')} onTap={() => void markAll()} />}
       />
       <ListView

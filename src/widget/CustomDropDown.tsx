@@ -56,6 +56,11 @@ export function CustomDropDown<T>(props: Props<T>) {
               {children(item)}
             </button>
           ))}
+          {!items.length && (
+            <button role="option" aria-selected={false} aria-disabled tabIndex={-1}>
+              {translate('no_data_found')}
+            </button>
+          )}
         </Box>
       </Popover>
       <ErrorText error={errorText} />

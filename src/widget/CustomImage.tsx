@@ -87,9 +87,12 @@ export const CustomStoreLogoImage = ({ media }: { media?: Media | null }) => (
   <CustomImage media={media} width={70} size="size200x200" style={{ borderRadius: 4 }} />
 );
 
+/** A flag is one letter made of several characters. */
+const letters = new Intl.Segmenter();
+
 /** A person or business: the picture, or else how the name begins. */
 export function ProfilePicture({ media, name, size = 40 }: { media?: Media | null; name: string; size?: number }) {
-  const [initial = ''] = name;
+  const initial = letters.segment(name).containing(0)?.segment ?? '';
   return (
     <CustomImage
       media={media}

@@ -9,7 +9,11 @@ export function HelpButton({ title, text }: { title: TextKey; text: TextKey }) {
   const { translate, showDialog } = useBaseState();
   const explain = () => void showDialog(AppDialog, { title: translate(title), children: translate(text) });
   return (
-    <IconButton aria-label={translate(title)} onClick={explain} sx={{ flex: 'none', width: 44, height: 44 }}>
+    <IconButton
+      aria-label={`${translate('help')}: ${translate(title)}`}
+      onClick={explain}
+      sx={{ flex: 'none', width: 44, height: 44 }}
+    >
       <Help />
     </IconButton>
   );

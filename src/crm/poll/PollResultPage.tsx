@@ -91,7 +91,7 @@ function ResultItemOptionWidget({ option: { label, votes }, index, totalVotes, i
           aria-hidden // the share stands in it
           variant="determinate"
           enableTrackSlot
-          size={68}
+          size="9ch" // as large texts need it
           thickness={3}
           value={Math.min(share, 100)}
           sx={{ color: !share ? '#9CA3AF' : isLeader ? 'success.main' : 'primary.main' }}

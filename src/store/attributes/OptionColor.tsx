@@ -27,7 +27,7 @@ type Props = { attribute: Pick<AttributeDetails, 'uiElement'>; option: Attribute
 export const OptionLabel = ({ attribute, option }: Props) => (
   <span style={labelStyle}>
     {attribute.uiElement === 'color-palette' && <OptionColor value={option.value} size={15} />}
-    {option.label}
+    <span style={{ overflow: 'hidden', textOverflow: 'ellipsis' }}>{option.label}</span>
   </span>
 );
 
