@@ -1,6 +1,5 @@
 import { Box } from '@mui/material';
-import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, useBloc, type Loaded } from '../base/BaseBloc.ts';
+import { useKept } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { StoreData } from '../store/Store.ts';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
@@ -12,19 +11,10 @@ import { IntegrationsItemWidget } from './IntegrationsItemWidget.tsx';
 import { OtherRepo, isTracker, type Integrations } from './OtherRepo.ts';
 import { UpdateIntegrationsPage } from './UpdateIntegrationsPage.tsx';
 
-class IntegrationsBloc extends BaseBloc {
-  readonly integrations: Loaded<readonly Integrations[]>;
-
-  constructor(login: LoginModule) {
-    super();
-    this.integrations = this.keeps(() => login.get(OtherRepo).getIntegrationsList({}));
-  }
-}
-
 /** The outside services that the store can work with. Some are set up here, the others in the web application. */
 export function IntegrationsPage(_props: { storeData: StoreData }) {
   const { config, translate, navigate } = useBaseState({ name: 'integration-page', className: 'IntegrationsPage' });
-  const bloc = useBloc((login) => new IntegrationsBloc(login));
+  const loaded = useKept((login) => login.get(OtherRepo).getIntegrationsList({}));
   const ifAllowed = useRolePermission();
 
   const open = async (integration: Integrations) => {
@@ -34,12 +24,12 @@ export function IntegrationsPage(_props: { storeData: StoreData }) {
     const saved = await navigate(UpdateIntegrationsPage, { route, name });
     if (!saved) return;
     const changed = { ...integration, isConfigured: !!saved[route] };
-    bloc.integrations.change((all) => all.map((one) => (one.id === changed.id ? changed : one)));
+    loaded.change((all) => all.map((one) => (one.id === changed.id ? changed : one)));
   };
   return (
     <>
       <DravikAppBar title={translate('integrations')} />
-      <UiStateWidget loaded={bloc.integrations} placeholder={<CardShimmerWidget height={180} />}>
+      <UiStateWidget loaded={loaded} placeholder={<CardShimmerWidget height={180} />}>
         {(integrations) => (
           <Box sx={{ flex: 1, overflowY: 'auto', p: '12px', bgcolor: '#F3F4F6' }}>
             {integrations

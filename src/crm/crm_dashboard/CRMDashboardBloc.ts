@@ -16,21 +16,20 @@ export class CRMDashboardBloc extends PeriodBloc {
 
   constructor(login: LoginModule) {
     super(login);
-    const { getCounters } = login.get(CRMDashboardRepo);
-    const manager = login.get(CRMDashboardRepo);
+    const repo = login.get(CRMDashboardRepo);
     // The code of the charts comes while the service answers.
     this.counters = this.loadsFor((dates) =>
-      forkJoin([getCounters({ duration: durationOf(dates) }), import('./charts.tsx')]),
+      forkJoin([repo.getCounters({ duration: durationOf(dates) }), import('./charts.tsx')]),
     );
     this.priorities = this.loadsFor((dates) =>
-      manager.getTicketPriorities({
+      repo.getTicketPriorities({
         duration: durationOf(dates),
         filters: { ticketStatus: this.ticketStatus.value },
       }),
     );
-    this.quickReplies = this.keeps(() => manager.topSentQuickReplies({}));
-    this.funnels = this.keeps(() => manager.topFunnels({}));
-    this.tags = this.keeps(() => manager.topContactTags({}));
+    this.quickReplies = this.keeps(() => repo.topSentQuickReplies({}));
+    this.funnels = this.keeps(() => repo.topFunnels({}));
+    this.tags = this.keeps(() => repo.topContactTags({}));
   }
 
   setTicketStatusFilter = (status: string) => {

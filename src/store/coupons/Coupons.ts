@@ -32,5 +32,3 @@ export const AppliedCouponGraphQlEntity = record({
   code: text,
   discountValue: number,
 });
-
-export type AppliedCoupon = ReturnType<typeof AppliedCouponGraphQlEntity.fromJson>;

@@ -17,8 +17,6 @@ import { StockBloc, StockBlocs } from './StockBloc.ts';
 import { StockRow } from './StockRow.tsx';
 
 class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
-  readonly stocks: StockBlocs<InventoryProduct>;
-
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
     const { getInventory } = login.get(InventoryRepo);
@@ -30,20 +28,20 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
       perPage: 10,
     });
     this.hears('INVENTORY', this.follow);
-    const onSaved = (product: InventoryProduct, stock: number) =>
-      login.app.get(AnalyticsHelper).track('INVENTORY_UPDATED', {
-        'Inventory Product Id': product.id,
-        'Inventory Product Name': product.name,
-        'Inventory Stock': product.stock ?? '',
-        'Inventory Updated Stock': stock,
-      });
-    this.stocks = new StockBlocs(({ type }) => new StockBloc(login, storeData, type === 'variant', { onSaved }));
   }
+}
 
-  override dispose() {
-    this.stocks.dispose();
-    super.dispose();
-  }
+function makeStocks(login: LoginModule, storeData: StoreData) {
+  const onSaved = (product: InventoryProduct, stock: number) =>
+    login.app.get(AnalyticsHelper).track('INVENTORY_UPDATED', {
+      'Inventory Product Id': product.id,
+      'Inventory Product Name': product.name,
+      'Inventory Stock': product.stock ?? '',
+      'Inventory Updated Stock': stock,
+    });
+  return new StockBlocs<InventoryProduct>(
+    ({ type }) => new StockBloc(login, storeData, type === 'variant', { onSaved }),
+  );
 }
 
 /** How much there is of each product and variant, to be corrected in place. */
@@ -54,6 +52,7 @@ export function InventoryPage({ storeData }: { storeData: StoreData }) {
     module: 'PRODUCT',
   });
   const bloc = useBloc((login) => new InventoryBloc(login, storeData));
+  const stocks = useBloc((login) => makeStocks(login, storeData));
   const isSorting = useStream(bloc.main.reorderMode);
   const products = translate('products');
   const addProduct = async () => {
@@ -69,7 +68,7 @@ export function InventoryPage({ storeData }: { storeData: StoreData }) {
       row={(product) => (
         <StockRow
           product={product}
-          bloc={bloc.stocks.of(product)}
+          bloc={stocks.of(product)}
           name={product.name}
           picture={product.media[0]}
           attributes={product.attributes}

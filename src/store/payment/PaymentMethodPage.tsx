@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useLogin, type LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, useBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { useLogin } from '../../base/AppModule.ts';
+import { useKept, type Loaded } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -17,36 +17,25 @@ import { PaymentRepo, type KnownPayment, type Payment, type ProviderId } from '.
 
 const PAY_LATER = 6 satisfies ProviderId;
 
-class PaymentListBloc extends BaseBloc {
-  readonly payments: Loaded<readonly Payment[]>;
-
-  constructor(login: LoginModule, storeData: StoreData) {
-    super();
-    const { getPaymentList } = login.get(PaymentRepo);
-    this.payments = this.keeps(() => getPaymentList(storeVariables(storeData)));
-  }
-
-  /** Whether the step "set up payments" may be open. */
-  isStepOpen() {
-    const list = this.payments.state.value;
-    const payments = list.state === 'completed' ? list.data : [];
-    return !payments.some(({ isEnabled, providerId }) => isEnabled && providerId !== PAY_LATER);
-  }
+/** Whether the step "set up payments" may be open. */
+function isStepOpen({ state: { value } }: Loaded<readonly Payment[]>) {
+  const payments = value.state === 'completed' ? value.data : [];
+  return !payments.some(({ isEnabled, providerId }) => isEnabled && providerId !== PAY_LATER);
 }
 
 /** How customers can pay. Closes with whether the steps of the home page may have changed. */
 export function PaymentMethodPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
   const { translate, navigate } = useBaseState(ScreenConstants.PAYMENT_LIST_PAGE);
   const analytics = useLogin().app.get(AnalyticsHelper);
-  const bloc = useBloc((login) => new PaymentListBloc(login, storeData));
-  useBack(() => close(bloc.isStepOpen()));
+  const loaded = useKept((login) => login.get(PaymentRepo).getPaymentList(storeVariables(storeData)));
+  useBack(() => close(isStepOpen(loaded)));
 
   const openSettings = async (payment: KnownPayment) => {
     const saved = await navigate(AddPaymentPage, { storeData, payment });
     if (!saved) return;
     const { isEnabled } = saved;
     const changed = { ...payment, isEnabled, isConfigured: payment.isConfigured || isEnabled };
-    bloc.payments.change((all) => all.map((one) => (one.providerId === changed.providerId ? changed : one)));
+    loaded.change((all) => all.map((one) => (one.providerId === changed.providerId ? changed : one)));
   };
   const openHelp = ({ name, more }: Payment) => {
     analytics.track('CLICKED_HELP_WIDGET', { 'Help Clicked': `${name} Help`, 'Page URL': more });
@@ -55,7 +44,7 @@ export function PaymentMethodPage({ storeData, close }: { storeData: StoreData; 
   return (
     <>
       <DravikAppBar title={translate('payments')} />
-      <UiStateWidget loaded={bloc.payments} placeholder={<CardShimmerWidget count={2} height={220} />}>
+      <UiStateWidget loaded={loaded} placeholder={<CardShimmerWidget count={2} height={220} />}>
         {(payments) => (
           <Box sx={{ flex: 1, overflowY: 'auto', p: '12px', bgcolor: '#F3F4F6' }}>
             {payments.map((payment) => (

@@ -21,7 +21,6 @@ type Counted = { readonly id: string; readonly stock: number | null; readonly sk
 
 class ProductSimpleStockBloc extends BaseBloc {
   readonly product: Loaded<Counted>;
-  readonly stocks: StockBlocs<Counted>;
 
   constructor(login: LoginModule, { product: { id }, storeData }: ProductTabProps) {
     super();
@@ -32,21 +31,18 @@ class ProductSimpleStockBloc extends BaseBloc {
       if (done === 'unknown') this.product.reload();
       else this.product.change((product) => ({ ...product, ...now }));
     });
-    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, false, { typed: '' }));
-  }
-
-  override dispose() {
-    this.stocks.dispose();
-    super.dispose();
   }
 }
 
 /** The stock of a product without variants. */
 export function ProductSimpleStockWidget(props: ProductTabProps) {
   const bloc = useBloc((login) => new ProductSimpleStockBloc(login, props));
+  const stocks = useBloc(
+    (login) => new StockBlocs<Counted>(() => new StockBloc(login, props.storeData, false, { typed: '' })),
+  );
   return (
     <UiStateWidget loaded={bloc.product}>
-      {(product) => <StockPanel product={product} bloc={bloc.stocks.of(product)} />}
+      {(product) => <StockPanel product={product} bloc={stocks.of(product)} />}
     </UiStateWidget>
   );
 }

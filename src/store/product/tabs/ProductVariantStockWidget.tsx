@@ -12,8 +12,6 @@ import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo } from '../ProductRepo.ts';
 
 class ProductVariantStockBloc extends ListBloc<Variants, object> {
-  readonly stocks: StockBlocs<Variants>;
-
   constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
     const { getProductVariants } = login.get(ProductRepo);
     super(new ListMainBloc({}), {
@@ -21,12 +19,6 @@ class ProductVariantStockBloc extends ListBloc<Variants, object> {
       load: (request) => getProductVariants({ ...storeVariables(storeData), ...request, productId: product.id }),
     });
     this.hears('INVENTORY', this.follow);
-    this.stocks = new StockBlocs(() => new StockBloc(login, storeData, true));
-  }
-
-  override dispose() {
-    this.stocks.dispose();
-    super.dispose();
   }
 }
 
@@ -34,16 +26,12 @@ class ProductVariantStockBloc extends ListBloc<Variants, object> {
 export function ProductVariantStockWidget(props: ProductTabProps) {
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantStockBloc(login, props));
+  const stocks = useBloc((login) => new StockBlocs<Variants>(() => new StockBloc(login, props.storeData, true)));
   return (
     <ListView
       bloc={bloc}
       row={(variant) => (
-        <StockRow
-          product={variant}
-          bloc={bloc.stocks.of(variant)}
-          picture={variant.media}
-          attributes={variant.attributes}
-        />
+        <StockRow product={variant} bloc={stocks.of(variant)} picture={variant.media} attributes={variant.attributes} />
       )}
       empty={translate('no_data_found')}
       rowHeight={180}
