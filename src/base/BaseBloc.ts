@@ -196,9 +196,9 @@ export const useAction = <Request = void, T = unknown>(
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;
 
-  constructor(load: () => Observable<T>, isKept: boolean) {
+  constructor(load: () => Observable<T>, isKept: boolean, isTouchedBy?: (change: Change) => boolean) {
     super();
-    this.loaded = isKept ? this.keeps(load) : this.loads(load);
+    this.loaded = isKept ? this.keeps(load, undefined, isTouchedBy) : this.loads(load);
   }
 }
 
@@ -207,5 +207,7 @@ export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loade
   useBloc((login) => new LoadBloc(() => load(login), false)).loaded;
 
 /** The same for what may be changed meanwhile. */
-export const useKept = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
-  useBloc((login) => new LoadBloc(() => load(login), true)).loaded;
+export const useKept = <T>(
+  load: (login: LoginModule) => Observable<T>,
+  isTouchedBy?: (change: Change) => boolean,
+): Loaded<T> => useBloc((login) => new LoadBloc(() => load(login), true, isTouchedBy)).loaded;

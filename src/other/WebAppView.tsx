@@ -37,11 +37,11 @@ export function WebAppView({ title, path, channel, placeholder }: Props) {
     switchMap(() => channel.asked.pipe(take(1), timeout(PATIENCE))),
     ignoreElements(),
   );
-  const ask = () =>
+  const reached = useLoaded(() =>
     concat(answer, firstWord).pipe(
       catchError(() => throwError(() => new AppException(translate('common_text_internet_connection_issues')))),
-    );
-  const reached = useLoaded(() => ask());
+    ),
+  );
   return (
     <UiStateWidget loaded={reached} placeholder={placeholder}>
       {() => (

@@ -19,7 +19,7 @@ import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 export function ViewOrderReceiptScreen({ url, orderNumber }: { url: string; orderNumber: string }) {
   const translate = useTranslate();
   const failure = translate('could_not_download_invoice');
-  const loaded = useLoaded(({ app }) => (() => defer(() => loadDocument(app.config, url, failure)))());
+  const loaded = useLoaded(({ app }) => defer(() => loadDocument(app.config, url, failure)));
   return (
     <>
       <DravikAppBar title={`${translate('invoice')} #${orderNumber}`} />

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc } from '../../base/BaseBloc.ts';
+import { useShared } from '../../base/AppModule.ts';
+import { useKept } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
@@ -10,27 +10,17 @@ import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CARD_HEIGHT } from './ProductItemWidget.tsx';
 
-/** The first hundred categories of a store. */
-export class CategoryTabsBloc extends BaseBloc {
-  readonly categories;
+type Props = { storeData: StoreData; children: (category: ProductCategory) => ReactNode };
 
-  constructor(login: LoginModule, storeData: StoreData) {
-    super();
-    const { getProductCategories } = login.get(ProductCategoriesRepo);
-    const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
-    const { changes } = login.get(ProductCategoriesRepo);
-    this.categories = this.keeps(() => getProductCategories(all), undefined, changes.areThose);
-  }
-}
-
-type Props = { bloc: CategoryTabsBloc; storeData: StoreData; children: (category: ProductCategory) => ReactNode };
-
-/** A tab for each category. */
-export function CategoryTabs({ bloc, storeData, children }: Props) {
+/** A tab for each category, of the first hundred. */
+export function CategoryTabs({ storeData, children }: Props) {
   const { translate, navigateNamed } = useBaseState();
+  const { getProductCategories, changes } = useShared(ProductCategoriesRepo);
+  const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
+  const loaded = useKept(() => getProductCategories(all), changes.areThose);
   const missing = translate('categories').toLowerCase();
   return (
-    <UiStateWidget loaded={bloc.categories} placeholder={<StoreShimmerWidget />}>
+    <UiStateWidget loaded={loaded} placeholder={<StoreShimmerWidget />}>
       {({ items }) =>
         items.length ? (
           <PageTabs

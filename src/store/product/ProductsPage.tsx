@@ -2,12 +2,11 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import { useNext } from '../../toolkit/NavigatorView.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { useBack, useNext } from '../../toolkit/NavigatorView.tsx';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import type { StoreData } from '../Store.ts';
-import { CategoryTabs, CategoryTabsBloc } from './CategoryTabs.tsx';
+import { CategoryTabs } from './CategoryTabs.tsx';
 import { noProductFilter } from './Product.ts';
 import { ProductBulkActionPage } from './ProductBulkActionPage.tsx';
 import { ProductFilterPage } from './ProductFilterPage.tsx';
@@ -19,7 +18,6 @@ export function ProductsPage({ storeData, close }: { storeData: StoreData; close
   const { translate, navigate, showBottomSheet } = useBaseState(ScreenConstants.PRODUCT_TAB_PAGE);
   const main = useBloc(() => new ListMainBloc(noProductFilter));
   useNext('/productDetails', '/addProduct');
-  const tabs = useBloc((login) => new CategoryTabsBloc(login, storeData));
   useBack(() => close(true));
   return (
     <>
@@ -36,7 +34,7 @@ export function ProductsPage({ storeData, close }: { storeData: StoreData; close
           changeAll: (ids) => showBottomSheet(ProductBulkActionPage, { storeData, ids }),
         }}
       />
-      <CategoryTabs bloc={tabs} storeData={storeData}>
+      <CategoryTabs storeData={storeData}>
         {(category) => <ProductsWidget category={category} storeData={storeData} main={main} />}
       </CategoryTabs>
     </>

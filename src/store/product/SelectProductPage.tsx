@@ -10,7 +10,7 @@ import { ListView } from '../../widget/ListView.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import type { StoreData } from '../Store.ts';
-import { CategoryTabs, CategoryTabsBloc } from './CategoryTabs.tsx';
+import { CategoryTabs } from './CategoryTabs.tsx';
 import { noProductFilter, type Product } from './Product.ts';
 import { SelectProductItemWidget } from './ProductItemWidget.tsx';
 import { ProductsBloc } from './ProductsBloc.ts';
@@ -21,7 +21,6 @@ type Props = { storeData: StoreData; close: Close<Product> };
 /** Lets the user choose a product, from its category or by a search. */
 export function SelectProductPage({ storeData, close }: Props) {
   const { translate, navigate } = useBaseState(ScreenConstants.PRODUCT_TAB_PAGE);
-  const tabs = useBloc((login) => new CategoryTabsBloc(login, storeData));
   const search = async () => {
     const product = await navigate(SelectProductSearch, { storeData });
     if (product) close(product);
@@ -35,7 +34,7 @@ export function SelectProductPage({ storeData, close }: Props) {
           <ToolbarButton label={translate('search')} icon={<IconWidget src={icSearch} />} onTap={() => void search()} />
         }
       />
-      <CategoryTabs bloc={tabs} storeData={storeData}>
+      <CategoryTabs storeData={storeData}>
         {(category) => <ProductsToSelect category={category} storeData={storeData} close={close} />}
       </CategoryTabs>
     </>

@@ -21,9 +21,7 @@ type Props<T> = {
 
 /** Stands for a dialog until what that needs is there, with the order and its lines as they are by then. */
 export function LoadedDialog<T>({ title, order, load, onClose, children }: Props<T>) {
-  const loaded = useKept((login) =>
-    (() => forkJoin([load(login), login.get(OrderRepo).getOrderItemProducts(order)]))(),
-  );
+  const loaded = useKept((login) => forkJoin([load(login), login.get(OrderRepo).getOrderItemProducts(order)]));
   const state = useStream(loaded.state);
   if (state.state === 'completed') {
     const [data, held] = state.data;
