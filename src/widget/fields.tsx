@@ -1,7 +1,6 @@
 import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
 import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
-import { Box, ButtonBase, FormHelperText, InputBase } from '@mui/material';
-import type { InputBaseProps } from '@mui/material';
+import { Box, ButtonBase, FormHelperText, InputBase, type InputBaseProps } from '@mui/material';
 import { useId, type ReactNode } from 'react';
 import { describeField, lineInput } from '../toolkit/keyboard.ts';
 import { useNumberInput } from './useNumberInput.ts';

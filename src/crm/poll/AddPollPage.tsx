@@ -10,10 +10,10 @@ import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { archivable, EditorTab, EditorView } from '../../widget/EditorView.tsx';
+import { RowNumber } from '../../widget/ListRow.tsx';
 import { RadioField } from '../../widget/RadioField.tsx';
 import { AddPollBloc } from './AddPollBloc.ts';
 import { AddPollOptions } from './AddPollOptions.tsx';
-import { OptionNumber } from './OptionNumber.tsx';
 import { multipleVotes, type Poll } from './Poll.ts';
 
 /** Asks something new. Closes with the poll. */
@@ -54,7 +54,7 @@ function ChangeableFields({ bloc }: { bloc: AddPollBloc }) {
         <Stack spacing={1}>
           {poll.options.map(({ id, label }, index) => (
             <Box key={id} sx={{ display: 'flex', gap: 1 }}>
-              <OptionNumber index={index} />
+              <RowNumber>{index + 1}</RowNumber>
               {label}
             </Box>
           ))}

@@ -4,9 +4,9 @@ import { useNow } from '../../base/useNow.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { PullToRefresh } from '../../toolkit/PullToRefresh.tsx';
 import { useStream } from '../../toolkit/streams.ts';
+import { RowNumber } from '../../widget/ListRow.tsx';
 import { ErrorRowWidget } from '../../widget/states.tsx';
 import { LoadedPoll } from './LoadedPoll.tsx';
-import { OptionNumber } from './OptionNumber.tsx';
 import type { Option, Poll } from './Poll.ts';
 import type { PollDetailBloc } from './PollDetailBloc.ts';
 import { PrivacyMark } from './PrivacyMark.tsx';
@@ -79,7 +79,7 @@ function ResultItemOptionWidget({ option: { label, votes }, index, totalVotes, i
   const share = totalVotes && (Number(votes) * 100) / totalVotes;
   return (
     <Box sx={{ ...card, display: 'flex', alignItems: 'center', gap: '12px' }}>
-      <OptionNumber index={index} />
+      <RowNumber>{index + 1}</RowNumber>
       <Box sx={{ flex: 1, minWidth: 0, overflowWrap: 'anywhere' }}>
         {label}
         <Box sx={{ fontSize: 12, color: 'text.secondary' }}>

@@ -26,8 +26,8 @@ export class AnalyticsBloc extends BaseBloc {
     this.listen(ordersChanged, this.dashboard.renew);
     this.listen(cameToFront, () => {
       const { value } = this.dashboard.state;
-      const isOld = value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!;
-      if (isOld || value.state === 'error') this.dashboard.renew();
+      if (value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!)
+        this.dashboard.renew();
     });
   }
 }
