@@ -8,8 +8,7 @@ import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
-import { DravikAppBar } from '../widget/DravikAppBar.tsx';
-import { ListView } from '../widget/ListView.tsx';
+import { ListPage } from '../widget/ListPage.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import type { CampaignUser } from './CampaignUser.ts';
 import { UserRepo } from './UserRepo.ts';
@@ -30,21 +29,20 @@ export function UserList() {
     void showDialog(AddUserDialog);
   };
   return (
-    <>
-      <DravikAppBar title={translate('users')} />
-      <ListView
-        bloc={bloc}
-        header={
-          <Box sx={{ display: 'flex', px: 2, py: '12px', bgcolor: '#F3F4F6', fontSize: 14, fontWeight: 700 }}>
-            <Box sx={{ flex: 3 }}>{translate('email')}</Box>
-            <Box sx={{ flex: 1 }}>{translate('role')}</Box>
-          </Box>
-        }
-        row={userItem}
-        empty={translate('no_data_found')}
-        add={{ label: translate('add_user'), onTap: add }}
-      />
-    </>
+    <ListPage
+      title={translate('users')}
+      hasSearch={false}
+      bloc={bloc}
+      header={
+        <Box sx={{ display: 'flex', px: 2, py: '12px', bgcolor: '#F3F4F6', fontSize: 14, fontWeight: 700 }}>
+          <Box sx={{ flex: 3 }}>{translate('email')}</Box>
+          <Box sx={{ flex: 1 }}>{translate('role')}</Box>
+        </Box>
+      }
+      row={userItem}
+      empty={translate('no_data_found')}
+      add={{ label: translate('add_user'), onTap: add }}
+    />
   );
 }
 

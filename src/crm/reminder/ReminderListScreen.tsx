@@ -7,10 +7,10 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import { firstCapital, formatDate } from '../../toolkit/formats.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
-import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
+import { ListPage } from '../../widget/ListPage.tsx';
 import { lines } from '../../widget/lines.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
-import { ListView, type RowActions } from '../../widget/ListView.tsx';
+import type { RowActions } from '../../widget/ListView.tsx';
 import { AddReminderPage } from './AddReminderPage.tsx';
 import type { Reminder } from './Reminder.ts';
 import { ReminderRepo } from './ReminderRepo.ts';
@@ -26,17 +26,16 @@ export function ReminderListScreen(_props: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.REMINDERS_LIST_SCREEN);
   const bloc = useBloc((login) => new ReminderListBloc(login));
   return (
-    <>
-      <DravikAppBar title={translate('reminders')} />
-      <ListView
-        bloc={bloc}
-        row={reminderItem}
-        openEditor={(reminder) => navigate(AddReminderPage, { reminderId: reminder?.id })}
-        missing={translate('reminders')}
-        addLabel={translate('add_reminder')}
-        rowHeight={100}
-      />
-    </>
+    <ListPage
+      title={translate('reminders')}
+      hasSearch={false}
+      bloc={bloc}
+      row={reminderItem}
+      openEditor={(reminder) => navigate(AddReminderPage, { reminderId: reminder?.id })}
+      missing={translate('reminders')}
+      addLabel={translate('add_reminder')}
+      rowHeight={100}
+    />
   );
 }
 
