@@ -41,8 +41,6 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
       );
     this.saving = this.sends(save);
   }
-
-  save = () => this.saving.start();
 }
 
 /** What is shared as long as the user has written nothing else. The address stands apart, else it can't be opened. */

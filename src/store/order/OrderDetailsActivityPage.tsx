@@ -60,8 +60,6 @@ class AddActivityNoteBloc extends FormBloc<{ note: string }> {
     const { addOrderNote } = login.get(OrderRepo);
     this.saving = this.sends(({ note }) => addOrderNote({ id, note }));
   }
-
-  save = () => this.saving.start();
 }
 
 function AddActivityNoteDialog({ id, close }: { id: string; close: Close<boolean> }) {

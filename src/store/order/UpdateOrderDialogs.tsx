@@ -56,10 +56,10 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
     (choice: OrderChoice) => choice.saving,
     (_done, { event, properties }) => analytics.track(event, properties),
   );
-  const save = () => item && saving.start(toChoice(item));
+  const bloc = { saving: { ...saving, start: () => item && saving.start(toChoice(item)) } };
   const follow = () => item && close(toChoice(item).changes);
   return (
-    <SaveDialog title={translate(title)} bloc={{ save, saving }} isLoading={isLoading} onSaved={follow} onClose={close}>
+    <SaveDialog title={translate(title)} bloc={bloc} isLoading={isLoading} onSaved={follow} onClose={close}>
       <Stack spacing={2}>
         {children}
         <div>

@@ -27,6 +27,4 @@ export class OrderFormBloc<Values extends object, Saved> extends FormBloc<Values
     });
     this.saving = this.sends(send, onSaved);
   }
-
-  save = () => this.saving.start();
 }

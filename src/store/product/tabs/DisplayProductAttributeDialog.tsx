@@ -14,12 +14,10 @@ type Props = { attribute: Attribute; assign: Assign; close: Close<true> };
 
 class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
   readonly saving: Action<void, true>;
-  readonly save: () => void;
 
   constructor({ attribute, assign }: Props) {
     super({ option: null }, { option: (option) => (option ? undefined : 'product_validation_attribute_option') });
     this.saving = this.sends(({ option }) => assign(attribute, true, option?.id));
-    this.save = this.saving.start;
   }
 }
 
