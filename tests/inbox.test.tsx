@@ -131,13 +131,17 @@ test('a notification of which little is known is shown like any other', async ()
 });
 
 test('a step of the setup leads to its page, and is gone once it is done', async () => {
-  const { screen, service, events, tap, isAt } = await openHome();
+  const { screen, events, tap, isAt } = await openHome();
   const tag = screen.getByRole('button', { name: /Create a tag/ });
   await tag.click();
   await isAt('Tags');
   const properties = { 'Checklist Id': 'CRM_ONBOARDING', 'Checklist Item Id': 'ADD_TAG' };
   expect(events).toContainEqual(['track', 'Checklist Item Clicked', expect.objectContaining(properties)]);
-  service.data.doneSteps.save({ campaignId: 1, key: 'ADD_TAG' });
+  await tap('Add tag');
+  await screen.getByLabelText('Name').fill('Video');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  await tap(/^Create$/);
+  await isAt('Tags');
   await pressBack();
   await expect.element(tag).not.toBeInTheDocument();
   await tap(/Add your first product/);

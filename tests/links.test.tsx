@@ -69,13 +69,3 @@ test('a social link has one of 25 networks; one of another network shows its add
   await expect.element(row(/^Vimeo/)).toBeVisible();
   expect(service.data.socialLinks.rows.at(-1)).toMatchObject({ platform: 'vimeo' });
 });
-
-test('the home page asks for its steps again when there are no social links', async () => {
-  const { press, says, sent } = await openList('Social links', ({ service }) => {
-    service.data.socialLinks.rows = [];
-  });
-  await says("You haven't added any social links.");
-  const before = sent('checklist').length;
-  await press('Back');
-  await expect.poll(() => sent('checklist').length).toBe(before + 1);
-});

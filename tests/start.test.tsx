@@ -38,7 +38,7 @@ test('a later start opens the home page in the chosen language, and only refresh
 
 test('a refresh that ends late does not undo a language chosen meanwhile', async () => {
   const late = Promise.withResolvers<void>();
-  const { screen, keyValues, files } = await openApp(
+  const { screen, keyValues, files, sent } = await openApp(
     {
       prepare: (setup) => {
         french(setup);
@@ -50,6 +50,7 @@ test('a refresh that ends late does not undo a language chosen meanwhile', async
     },
     SplashPage,
   );
+  await expect.poll(() => sent('tl_items')).toHaveLength(1);
   await screen.getByRole('button', { name: 'Moi' }).click();
   await screen.getByRole('button', { name: 'Langue' }).click();
   await screen.getByRole('radio', { name: 'Spanish (Español)' }).click();

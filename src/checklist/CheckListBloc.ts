@@ -21,16 +21,6 @@ export class CheckListBloc extends BaseBloc {
     );
   }
 
-  /** Loads the steps anew. */
-  getCheckList = () => this.checkLists.renew();
-
-  /** Whether the title of one of the steps has a word in it. */
-  mentions = (word: string) => {
-    const { value } = this.checkLists.state;
-    const steps = value.state === 'completed' ? Object.values(value.data).flat() : [];
-    return steps.some(({ title }) => title.toLowerCase().includes(word));
-  };
-
   /** Goes where the step is done. */
   open = ({ route, key }: ItemData, checklistId: string) => {
     const { app } = this.#login;

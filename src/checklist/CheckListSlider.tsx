@@ -20,7 +20,7 @@ export const CrmCheckListPage = ({ bloc }: Props) => (
 function CheckList({ bloc, name, checklistId }: Props & { name: keyof CheckListData; checklistId: string }) {
   const state = useStream(bloc.checkLists.state);
   if (state.state === 'loading') return <Skeleton variant="rounded" height={130} sx={{ mb: '5px', borderRadius: 2 }} />;
-  if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.getCheckList} />;
+  if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.checkLists.reload} />;
   const items = state.data[name];
   return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;
 }

@@ -32,7 +32,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
   const { business, stores } = data;
   const [store = noStore] = stores;
   const storeData = { business, store };
-  const selection = useSelection(storeData, { checkLists, refresh: home.refresh });
+  const selection = useSelection(storeData);
   const { open, select } = selection;
 
   // The service may not tell. Then the page is there, but does nothing by itself.
@@ -87,15 +87,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
       </Box>
       {isSetUp && (
         <UiStateWidget loaded={home.rights} placeholder={false}>
-          {() => (
-            <Arrivals
-              home={home}
-              checkLists={checkLists}
-              storeData={storeData}
-              selection={selection}
-              email={data.user.email}
-            />
-          )}
+          {() => <Arrivals home={home} storeData={storeData} selection={selection} email={data.user.email} />}
         </UiStateWidget>
       )}
     </>
@@ -104,19 +96,17 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
 
 type ArrivalProps = {
   home: HomeBloc;
-  checkLists: CheckListBloc;
   storeData: StoreData;
   selection: ReturnType<typeof useSelection>;
   email: string;
 };
 
 /** What comes to the user without a tap. A link may lead where the role doesn't, so the rights have to be known. */
-function Arrivals({ home, checkLists, storeData, selection, email }: ArrivalProps) {
+function Arrivals({ home, storeData, selection, email }: ArrivalProps) {
   const { config } = useBaseState();
   // A verification link is followed first, so that nobody is asked for what is being done.
   useDeepLinks(storeData, {
     ...selection,
-    getCheckList: checkLists.getCheckList,
     verifyEmail: (url) => isOwnPage(config, url) && home.verificationUrl.next(url),
   });
   useEmailVerification(home);

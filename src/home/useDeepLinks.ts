@@ -11,10 +11,10 @@ import { useRolePermission } from '../widget/useRolePermission.ts';
 import type { useSelection } from './useSelection.ts';
 import type { DashboardSelection } from './useTargets.ts';
 
-type Home = ReturnType<typeof useSelection> & { getCheckList: () => void; verifyEmail: (url: string) => void };
+type Home = ReturnType<typeof useSelection> & { verifyEmail: (url: string) => void };
 
 /** Opens what an app link or an entry of the application icon's menu leads to, each once. */
-export function useDeepLinks(storeData: StoreData, { open, select, inStore, getCheckList, verifyEmail }: Home) {
+export function useDeepLinks(storeData: StoreData, { open, select, inStore, verifyEmail }: Home) {
   const { navigateNamed } = useBaseState();
   const { app } = useLogin();
   const ifAllowed = useRolePermission();
@@ -28,14 +28,6 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, getC
   };
   const openOrder = (orderPartialData: OrderPartialData) =>
     navigateNamed('/orderDetails', { orderPartialData, isFromNotification: true });
-  const openProducts = async () => {
-    await navigateNamed('/products', { storeData });
-    getCheckList();
-  };
-  const addQuickReply = async () => {
-    await navigateNamed('/addQuickReply');
-    getCheckList();
-  };
   const report = (name: string, path: string) =>
     app.get(AnalyticsHelper).navigateToScreen(name, {
       path,
@@ -62,8 +54,8 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, getC
     orders: (orderId) =>
       allowed('read', 'ORDER', () => inStore(() => openOrder({ orderId, campaignId: business.id, storeId: store.id }))),
     order: (shareHash) => openOrder({ shareHash }), // it may be another business's, in which the user has other rights
-    products: () => allowed('upsert', 'PRODUCT', () => inStore(openProducts)),
-    'quick-replies': () => allowed('upsert', 'QUICK_REPLY', addQuickReply),
+    products: () => allowed('upsert', 'PRODUCT', () => inStore(() => navigateNamed('/products', { storeData }))),
+    'quick-replies': () => allowed('upsert', 'QUICK_REPLY', () => navigateNamed('/addQuickReply')),
     'contact-numbers': () => addTo('CAMPAIGN_MOBILE', () => navigateNamed('/addBizContact', { business })),
     'social-links': () =>
       allowed('upsert', 'SOCIAL_LINK', () => addTo('SOCIAL_LINK', () => navigateNamed('/addSocialLink', { business }))),

@@ -13,7 +13,7 @@ import { WebViewPage } from '../widget/WebViewPage.tsx';
 /** What can be opened from the home page. Most names are also those of the permission modules. */
 export type DashboardSelection = keyof ReturnType<typeof useTargets>;
 
-/** How each of them is opened; the promise gives what it closes with. */
+/** How each of them is opened. */
 export function useTargets(storeData: StoreData) {
   const { config, translate, navigate, navigateNamed, showSnackBar } = useBaseState();
   const { app } = useLogin();

@@ -4,8 +4,6 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import type { Business } from '../Business.ts';
 import type { Mobile } from '../Mobile.ts';
@@ -17,19 +15,12 @@ class BizNumbersBloc extends ListBloc<Mobile, object> {
     const { getMobiles, reOrderNumber } = login.get(MobileRepo);
     super(new ListMainBloc({}), { kind: 'CONTACT_NUMBER', load: getMobiles, reorder: (ids) => reOrderNumber({ ids }) });
   }
-
-  /** Whether the business may have no numbers: while the list is loaded anew, nothing is known of them. */
-  isEmpty() {
-    const { state, isNext, items } = this.state.value;
-    return !items.length || (!isNext && state !== 'completed');
-  }
 }
 
-/** The numbers under which customers reach the business. Closes with true when there are none. */
-export function BizNumbersPage({ business, close }: { business: Business; close: Close<boolean> }) {
+/** The numbers under which customers reach the business. */
+export function BizNumbersPage({ business }: { business: Business }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_NUMBER_PAGE);
   const bloc = useBloc((login) => new BizNumbersBloc(login));
-  useBack(() => close(bloc.isEmpty()));
   const numbers = translate('numbers');
   return (
     <ListPage

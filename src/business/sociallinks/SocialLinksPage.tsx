@@ -4,8 +4,6 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import type { Business } from '../Business.ts';
@@ -25,11 +23,10 @@ class SocialLinksBloc extends ListBloc<SocialLink, object> {
   }
 }
 
-/** The business in social networks. Closes with true when it is in none. */
-export function SocialLinksPage({ business, close }: { business: Business; close: Close<boolean> }) {
+/** The business in social networks. */
+export function SocialLinksPage({ business }: { business: Business }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_SOCIAL_LINK);
   const bloc = useBloc((login) => new SocialLinksBloc(login));
-  useBack(() => close(!bloc.state.value.hasData));
   return (
     <ListPage
       title={translate('social_links')}

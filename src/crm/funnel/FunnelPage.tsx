@@ -6,8 +6,6 @@ import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ColorMark } from '../../widget/BadgeColor.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
@@ -28,21 +26,17 @@ class FunnelsBloc extends ListBloc<Funnel, ArchiveFilter> {
   }
 }
 
-/** The funnels of the business, each opening its contacts. Closes with true when there are none. */
-export function FunnelPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+/** The funnels of the business, each opening its contacts. */
+export function FunnelPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
   const bloc = useBloc((login) => new FunnelsBloc(login));
-  useBack(() => close(!bloc.state.value.hasData));
-  const openContacts = async ({ id }: Funnel) => {
-    await navigateNamed('/contacts', { storeData, appliedContactFilter: { funnelId: id } });
-  };
   return (
     <ListPage
       title={translate('funnels')}
       filterPage={ArchiveFilterSheet}
       bloc={bloc}
       row={(funnel, actions) => <FunnelListItemWidget funnel={funnel} {...actions} />}
-      open={openContacts}
+      open={({ id }) => void navigateNamed('/contacts', { storeData, appliedContactFilter: { funnelId: id } })}
       openEditor={(funnel) => navigate(AddFunnelPage, { funnel })}
       missing={translate('funnels')}
       addLabel={translate('add_funnel')}

@@ -12,7 +12,7 @@ import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMa
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack, useInFront } from '../../toolkit/NavigatorView.tsx';
+import { useInFront } from '../../toolkit/NavigatorView.tsx';
 import { BulkSheet } from '../../widget/BulkSheet.tsx';
 import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
@@ -51,14 +51,13 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
   }
 }
 
-/** The prepared messages. Closes with whether there are none. */
-export function QuickReplyPage({ close }: { storeData: StoreData; close: Close<boolean> }) {
+/** The prepared messages. */
+export function QuickReplyPage(_props: { storeData: StoreData }) {
   const { translate, navigateNamed, showBottomSheet, showSnackBar } = useBaseState(ScreenConstants.QUICK_REPLY_PAGE);
   const analytics = useLogin().app.get(AnalyticsHelper);
   const { growing } = useShared(QuickReplyFiles);
   const openWhatsApp = useWhatsApp();
   const bloc = useBloc((login) => new QuickReplyBloc(login));
-  useBack(() => close(!bloc.state.value.hasData));
 
   const send = (reply: QuickReply) => {
     // A customer gets all files, or none.

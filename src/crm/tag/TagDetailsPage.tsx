@@ -2,28 +2,19 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListMainBloc, notArchived } from '../../base/ListMainBloc.ts';
 import type { StoreData } from '../../store/Store.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import { tagKinds } from './Tag.ts';
 import { TagPage } from './TagPage.tsx';
 
-/** A tab for each kind of tag, all under one search and filter. Closes with true when it is left by the arrow. */
-export function TagDetailsPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+/** A tab for each kind of tag, all under one search and filter. */
+export function TagDetailsPage({ storeData }: { storeData: StoreData }) {
   const { translate } = useBaseState({ name: 'tag-details-page', className: 'TagDetails', module: 'TAG' });
   const mainBloc = useBloc(() => new ListMainBloc(notArchived));
-  useBack(() => close(false));
   return (
     <>
-      <ListAppBar
-        main={mainBloc}
-        title={translate('tags')}
-        onBack={() => close(true)}
-        filterPage={ArchiveFilterSheet}
-        line={false}
-      />
+      <ListAppBar main={mainBloc} title={translate('tags')} filterPage={ArchiveFilterSheet} line={false} />
       <PageTabs
         tabs={Object.values(tagKinds).map((kind) => ({
           id: kind.tab,

@@ -4,8 +4,6 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { ColorMark } from '../../widget/BadgeColor.tsx';
 import { ChipsField } from '../../widget/ChipsField.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';
@@ -41,14 +39,13 @@ const BadgeFilterPage = (props: FilterProps<AppliedBadgeFilter>) => (
 const COLORS = { active: '#22C55E', inactive: '#F67F29' };
 
 /** The badges of a store. */
-export function BadgesPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+export function BadgesPage({ storeData }: { storeData: StoreData }) {
   const { translate, showBottomSheet } = useBaseState({
     name: 'biz-badge-page',
     className: 'BizBadges',
     module: 'BADGE',
   });
   const bloc = useBloc((login) => new BadgesBloc(login, storeData));
-  useBack(() => close(false));
   return (
     <ListPage
       title={translate('badges')}

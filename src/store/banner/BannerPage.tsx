@@ -6,8 +6,6 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { CustomCardWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
@@ -31,11 +29,10 @@ class BannerBloc extends ListBloc<StoreBanner, object> {
   }
 }
 
-/** The banners of a store, in the order in which customers see them. Closes with true when there are none. */
-export function BannerPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+/** The banners of a store, in the order in which customers see them. */
+export function BannerPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.BANNER_PAGE);
   const bloc = useBloc((login) => new BannerBloc(login, storeData));
-  useBack(() => close(!bloc.state.value.hasData));
   return (
     <ListPage
       title={translate('banners')}

@@ -2,8 +2,6 @@ import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
@@ -15,11 +13,10 @@ import { AddProductCategoryPage } from './AddProductCategoryPage.tsx';
 import { ProductCategoriesBloc } from './ProductCategoriesBloc.ts';
 import type { ProductCategory } from './ProductCategory.ts';
 
-/** The categories of a store. Closes with true when there are none. */
-export function ProductCategoriesWidget({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+/** The categories of a store. */
+export function ProductCategoriesWidget({ storeData }: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.PRODUCT_CATEGORY_PAGE);
   const bloc = useBloc((login) => new ProductCategoriesBloc(login, storeData));
-  useBack(() => close(!bloc.state.value.hasData));
   return (
     <ListPage
       title={translate('categories')}

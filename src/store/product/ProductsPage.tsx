@@ -2,8 +2,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { Close } from '../../toolkit/Navigator.ts';
-import { useBack, useNext } from '../../toolkit/NavigatorView.tsx';
+import { useNext } from '../../toolkit/NavigatorView.tsx';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import type { StoreData } from '../Store.ts';
 import { CategoryTabs } from './CategoryTabs.tsx';
@@ -14,11 +13,10 @@ import { ProductSearch } from './ProductSearch.tsx';
 import { ProductsWidget } from './ProductsWidget.tsx';
 
 /** What the store sells, category by category. */
-export function ProductsPage({ storeData, close }: { storeData: StoreData; close: Close<boolean> }) {
+export function ProductsPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, showBottomSheet } = useBaseState(ScreenConstants.PRODUCT_TAB_PAGE);
   const main = useBloc(() => new ListMainBloc(noProductFilter));
   useNext('/productDetails', '/addProduct');
-  useBack(() => close(true));
   return (
     <>
       <ListAppBar
