@@ -43,6 +43,7 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
       await userEvent.dblClick(button(name));
       await button('Apply').click();
       await expect.element(button('Apply')).not.toBeInTheDocument();
+      await new Promise((passed) => setTimeout(passed, 300)); // a tap at the same place would count as a repeated one
     },
   };
 }

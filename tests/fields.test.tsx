@@ -142,10 +142,11 @@ test('a search is cleared at once, also when nothing was typed', async () => {
   const onSearch = vi.fn<(text: string) => void>();
   const { screen, press } = await openApp({}, AppBarSearchWidget, { onSearch, isClearable: true });
   await press('Clear');
+  await expect.poll(() => onSearch.mock.calls).toEqual([['']]);
   await screen.getByRole('searchbox').fill('fern');
   await press('Clear');
   await expect.element(screen.getByRole('searchbox')).toHaveValue('');
-  expect(onSearch.mock.calls).toEqual([[''], ['']]);
+  await expect.poll(() => onSearch.mock.lastCall).toEqual(['']);
   await screen.getByRole('searchbox').fill('rose');
   await expect.poll(() => onSearch.mock.lastCall).toEqual(['rose']);
 });

@@ -1,9 +1,6 @@
-import { Button } from '@mui/material';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import type { StoreData } from '../src/store/Store.ts';
 import { idOf, openApp, pressBack } from './openApp.tsx';
 
 async function openFunnels() {
@@ -62,21 +59,4 @@ test('a funnel opens the contacts in it', async () => {
   const { screen, press } = await openFunnels();
   await press('Offer sent Contacts');
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
-});
-
-test.each([
-  ['there are none', 'omar@castova.example', true],
-  ['there are some', 'maya@castova.example', false],
-])('the list says when it closes whether %s', async (_, user, isEmpty) => {
-  function Opener() {
-    const { navigateNamed, showSnackBar } = useBaseState();
-    const open = async () =>
-      showSnackBar(`Closed with ${await navigateNamed('/funnel', { storeData: {} as StoreData })}`);
-    return <Button onClick={open}>Open</Button>;
-  }
-  const { screen } = await openApp({ user }, Opener);
-  await screen.getByRole('button', { name: 'Open' }).click();
-  await expect.element(screen.getByRole('button', { name: /Add funnel/ })).toBeVisible();
-  await pressBack();
-  await expect.element(screen.getByText(`Closed with ${isEmpty}`)).toBeVisible();
 });

@@ -60,7 +60,7 @@ test('a double tap logs in once, and the outside services learn who it is', asyn
   answered.resolve();
   await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
   expect(service.received.filter(({ operation }) => operation === 'login')).toHaveLength(1);
-  await expect.poll(() => events, { timeout: 3000 }).toContainEqual(['track', 'Login', expect.anything()]);
+  await expect.poll(() => events).toContainEqual(['track', 'Login', expect.anything()]);
   const tracked = events.flatMap((event) => (Array.isArray(event) ? [event.slice(0, 2).join(' ')] : []));
   expect([...new Set(tracked)]).toEqual([
     expect.stringMatching('push login'),

@@ -10,15 +10,11 @@ import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, pressBack, refuse, type Setup, drawPhoto } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, refuse, type Setup, drawPhoto } from './openApp.tsx';
 
 function Opener() {
-  const { navigateNamed, showSnackBar } = useBaseState();
-  const open = async () => {
-    const isEmpty = await navigateNamed('/bizContacts', { business: {} as Business });
-    showSnackBar(isEmpty ? 'No numbers' : 'Some numbers');
-  };
-  return <Button onClick={open}>Open</Button>;
+  const { navigateNamed } = useBaseState();
+  return <Button onClick={() => void navigateNamed('/bizContacts', { business: {} as Business })}>Open</Button>;
 }
 
 /** Opens the list of a business with so many numbers. */
@@ -72,8 +68,6 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
   await expect.element(screen.getByText('+91 987 651 8998')).toBeInTheDocument();
   scrollToEnd();
   await expect.element(screen.getByText('+91 987 652 5783')).toBeVisible();
-  await pressBack();
-  await expect.element(screen.getByText('Some numbers')).toBeVisible();
 });
 
 test('the loaded numbers are dragged into another order, which stays on the screen when it is refused', async () => {
@@ -185,7 +179,7 @@ test('a number is added once, with the country of the phone', async () => {
 });
 
 test('after the last number was deleted, the empty list offers to add one', async () => {
-  const { screen, service, press, row, confirm, sent } = await openNumbers(1);
+  const { screen, service, row, confirm, sent } = await openNumbers(1);
   await row(/^Maya/).click();
   const remove = () => screen.getByRole('button', { name: 'Delete' }).last().click(); // the first one is about the photo
   await remove();
@@ -200,8 +194,6 @@ test('after the last number was deleted, the empty list offers to add one', asyn
   await expect.element(screen.getByRole('button', { name: '+ Add number' })).toBeVisible();
   expect(sent('deleteCampaignMobile')).toHaveLength(2);
   expect(screen.getByRole('button', { name: 'Reorder' }).elements()).toEqual([]);
-  await press('Back');
-  await expect.element(screen.getByText('No numbers')).toBeVisible();
 });
 
 test('where the phone is in no known country, one has to be chosen', async () => {

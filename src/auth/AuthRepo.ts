@@ -2,7 +2,7 @@ import { catchError, defer, filter, pipe, switchMap, tap, type Observable } from
 import { AppException, RefusalException } from '../base/AppException.ts';
 import { done, list, mapper, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
-import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../business/Business.ts';
+import { BusinessGraphQlEntityMapper } from '../business/Business.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
@@ -13,17 +13,14 @@ export type SignUpRequest = { name: string; email: string; password: string };
 /** The business that is meant is always named, since its data can't be brought back. */
 export type Erase = (request: { campaignId: string }) => Observable<true>;
 
-const AuthEntity = record({
-  token: text,
-  user: record({ ...UserGraphQlEntity.fields, campaigns: list(BusinessGraphQlEntity) }),
-});
-
 /** Who has logged in, and the user's businesses. */
-const LoginEntityMapper = mapper(AuthEntity, ({ token, user: { campaigns, ...user } }) => ({
-  token,
-  user,
-  businesses: campaigns.map(BusinessGraphQlEntityMapper.map),
-}));
+const LoginEntityMapper = mapper(
+  record({
+    token: text,
+    user: record({ ...UserGraphQlEntity.fields, campaigns: list(BusinessGraphQlEntityMapper) }),
+  }),
+  ({ token, user: { campaigns, ...user } }) => ({ token, user, businesses: campaigns }),
+);
 export type AuthData = ReturnType<typeof LoginEntityMapper.map>;
 
 /** Signing in and out, and the account itself. */
@@ -42,12 +39,12 @@ export class AuthRepo extends GraphQlSource {
         deviceVersion: 'String',
       },
     },
-    AuthEntity,
+    LoginEntityMapper,
   );
   readonly #signUp = this.openSends(
     'signup',
     { input: { name: 'String!', email: 'String!', password: 'String!' } },
-    AuthEntity,
+    LoginEntityMapper,
   );
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #preferences = this.login.app.get(SharedPreferenceManager);
@@ -55,9 +52,8 @@ export class AuthRepo extends GraphQlSource {
   /** Opens the session on this phone, with the first of the user's businesses, unless the user has gone back. */
   readonly #open = (isAwaited: () => boolean) =>
     pipe(
-      filter<ReturnType<typeof AuthEntity.fromJson>>(isAwaited),
-      switchMap(async (entity) => {
-        const data = LoginEntityMapper.map(entity);
+      filter<AuthData>(isAwaited),
+      switchMap(async (data) => {
         const [business] = data.businesses;
         if (!data.token || !business) throw new AppException('Failed to load data, try again');
         await this.#sessions.saveSession({ token: data.token, user: { ...data.user, isKorrin: false }, business });

@@ -22,15 +22,6 @@ export type BaseUiState<T> =
 
 type Operation<Request extends unknown[], T> = (...request: Request) => Observable<T>;
 
-/** An operation with another answer, made from the one that it has. */
-export const mapped =
-  <Request extends unknown[], Answer, Model>(
-    operation: Operation<Request, Answer>,
-    change: (answer: Answer) => Model,
-  ) =>
-  (...request: Request): Observable<Model> =>
-    operation(...request).pipe(map(change));
-
 /** Makes an operation tell how far it has come: first it is loading, then it is completed or has failed. */
 export const uiStates =
   <Request extends unknown[], T>(operation: Operation<Request, T>) =>

@@ -1,7 +1,7 @@
 import { flag, list, mapper, number, numberText, record, text } from '../base/records.ts';
 import { PictureGraphQlEntityMapper, type Media } from '../common/Media.ts';
-import { MobileGraphQlEntity, MobileGraphQlEntityMapper, type Mobile } from './Mobile.ts';
-import { CountryGraphQlEntity, CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
+import { MobileGraphQlEntityMapper, type Mobile } from './Mobile.ts';
+import { CountryGraphQlEntityMapper, TimezoneGraphQlEntity } from './places.ts';
 
 export const BusinessGraphQlEntity = record({
   id: numberText,
@@ -13,23 +13,21 @@ export const BusinessGraphQlEntity = record({
   address: text,
   profilePicture: PictureGraphQlEntityMapper,
   cover: PictureGraphQlEntityMapper,
-  country: CountryGraphQlEntity,
+  country: CountryGraphQlEntityMapper,
   timezone: TimezoneGraphQlEntity,
   language: text,
   credits: number,
-  mobiles: list(MobileGraphQlEntity),
+  mobiles: list(MobileGraphQlEntityMapper),
 });
 
 export const BusinessGraphQlEntityMapper = mapper(
   BusinessGraphQlEntity,
-  ({ desc, subdomain, isbizSetupCompleted, profilePicture, country, mobiles, ...business }) => ({
+  ({ desc, subdomain, isbizSetupCompleted, profilePicture, ...business }) => ({
     ...business,
     details: desc,
     subDomain: subdomain,
     isBizSetupCompleted: isbizSetupCompleted,
     logo: profilePicture,
-    country: CountryGraphQlEntityMapper.map(country),
-    mobiles: mobiles.map(MobileGraphQlEntityMapper.map),
   }),
 );
 

@@ -1,29 +1,64 @@
 import { forkJoin, map, of, switchMap, tap } from 'rxjs';
-import { LoginSingleton } from '../base/AppModule.ts';
-import { mapped } from '../base/BaseUiState.ts';
+import { list, mapper, needed, record, type Reader } from '../base/records.ts';
 import { MediaRepo } from '../common/MediaRepo.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 import { UserRepo } from '../user/UserRepo.ts';
 import { BusinessGraphQlEntityMapper, type Business } from './Business.ts';
-import { BusinessGraphQlSource, type CreateBusinessRequest } from './BusinessGraphQlSource.ts';
-import { CountryGraphQlEntityMapper, CurrencyGraphQlEntityMapper } from './places.ts';
+import {
+  CountryGraphQlEntityMapper,
+  CurrencyGraphQlEntityMapper,
+  TimezoneGraphQlEntity,
+  type Country,
+  type Currency,
+} from './places.ts';
 
-export class BusinessRepo extends LoginSingleton {
-  readonly #source = this.login.get(BusinessGraphQlSource);
+/** The business as its new owner describes it. */
+export type CreateBusinessRequest = Pick<Business, 'id' | 'name' | 'details' | 'logo' | 'cover'> & {
+  country: Country | null;
+  currency: Currency | null;
+  /** With the calling code in front. */
+  whatsAppNumber: string;
+};
+
+const DETAILS = {
+  name: 'String!',
+  desc: 'String',
+  profilePictureId: 'Int',
+  coverId: 'Int',
+  countryId: 'Int',
+} as const;
+
+/** All records of a kind, or those in which a text is found. */
+const ALL = { page: '= 1', perPage: '= -1' } as const;
+const FOUND = { ...ALL, search: 'String' } as const;
+const listOf = <Entity>(entity: Reader<Entity>) => mapper(needed(record({ data: list(entity) })), ({ data }) => data);
+
+export class BusinessRepo extends GraphQlSource {
+  override readonly changes = this.login.get(UserRepo).changes;
+  readonly #create = this.sends(
+    'bizSetup',
+    { id: 'Int!', input: { ...DETAILS, currency: 'String', mobileNumberWithCallingCode: 'String' } },
+    BusinessGraphQlEntityMapper,
+  );
+  readonly #update = this.sends(
+    'upsertCampaign',
+    {
+      input: { ...DETAILS, id: 'Int!', address: 'String', language: 'String', subdomain: 'String!', timezoneId: 'Int' },
+    },
+    BusinessGraphQlEntityMapper,
+  );
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #media = this.login.get(MediaRepo);
   #kept: { business?: Business } = {};
 
   /** The businesses that the user belongs to. */
-  getBusinesses = () =>
-    this.#source
-      .getBusinesses({})
-      .pipe(map(({ data }): readonly Business[] => data.map(BusinessGraphQlEntityMapper.map)));
+  getBusinesses = this.asks('campaigns', ALL, listOf<Business>(BusinessGraphQlEntityMapper));
 
   /** The same when the current one is no longer among them. */
   getOthers = () =>
     this.#sessions.loadCurrent(({ business }) =>
-      this.getBusinesses().pipe(map((all) => (all.some(({ id }) => id === business.id) ? [] : all))),
+      this.getBusinesses({}).pipe(map((all) => (all.some(({ id }) => id === business.id) ? [] : all))),
     );
 
   /** The current business. The kept copy may answer once the business is set up. */
@@ -33,31 +68,67 @@ export class BusinessRepo extends LoginSingleton {
       const { business } = kept;
       const isUsable = useCache && business?.isBizSetupCompleted === true && business.id === session.business.id;
       if (isUsable) return of(business);
-      return this.#source.getBusinessInfo().pipe(
-        map((entity): Business => BusinessGraphQlEntityMapper.map(entity)),
-        tap((loaded) => (kept.business = loaded)),
-      );
+      return this.#load().pipe(tap((loaded) => (kept.business = loaded)));
     });
 
   /** Completes the first setup; this may be done again with other data. */
   createBusiness = (request: CreateBusinessRequest) =>
     this.#withPictures(request).pipe(
-      switchMap(this.#source.createBusinessInfo),
+      switchMap(this.#send),
       tap(() => this.#forget()),
-      map((entity): Business => BusinessGraphQlEntityMapper.map(entity)),
     );
 
   /** Gives the business as it was saved, with the pictures as the service keeps them. */
   updateBusiness = (changed: Business) =>
     this.#withPictures(changed).pipe(
-      switchMap((business) => this.#source.updateBusinessInfo(business).pipe(map(() => business))),
+      switchMap((business) => this.#sendChanged(business).pipe(map(() => business))),
       tap(() => this.#forget()),
     );
 
   /** What a search finds among all countries, currencies and time zones; without a text it is all of them. */
-  getCountries = mapped(this.#source.getCountries, ({ data }) => data.map(CountryGraphQlEntityMapper.map));
-  getCurrency = mapped(this.#source.getCurrency, ({ data }) => data.map(CurrencyGraphQlEntityMapper.map));
-  getTimezones = mapped(this.#source.getTimezones, ({ data }) => data);
+  getCountries = this.asks('countries', FOUND, listOf(CountryGraphQlEntityMapper));
+  getCurrency = this.asks('currencies', FOUND, listOf(CurrencyGraphQlEntityMapper));
+  getTimezones = this.openAsks('timezones', FOUND, listOf(TimezoneGraphQlEntity));
+
+  #load = () =>
+    this.query(
+      `query GetCampaignDetails($campaignId: Int!) {
+        campaign(id: $campaignId) { ${BusinessGraphQlEntityMapper.selection} }
+      }`,
+      {},
+      needed<Business>(BusinessGraphQlEntityMapper),
+    );
+
+  #send = ({ id, name, details, logo, cover, country, ...business }: CreateBusinessRequest) =>
+    this.#create({
+      id,
+      input: {
+        name,
+        desc: details,
+        // here the service takes 0 for none
+        profilePictureId: logo?.id || 0,
+        coverId: cover?.id || 0,
+        countryId: country?.id || 0,
+        currency: business.currency?.abbreviation ?? '',
+        mobileNumberWithCallingCode: business.whatsAppNumber,
+      },
+    });
+
+  #sendChanged = ({ id, name, address, details, subDomain, language, ...business }: Business) =>
+    this.#update({
+      input: {
+        id,
+        name,
+        address,
+        desc: details,
+        subdomain: subDomain,
+        language: language === 'automatic' ? null : language || null,
+        profilePictureId: business.logo?.id,
+        coverId: business.cover?.id,
+        countryId: business.country.id,
+        timezoneId: business.timezone.id,
+      },
+    });
 
   #withPictures<Changed extends Pick<Business, 'logo' | 'cover'>>(business: Changed) {
     const logo = this.#media.uploadPicture(business.logo, 'biz_profile_picture');

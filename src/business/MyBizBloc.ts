@@ -15,11 +15,14 @@ export class MyBizBloc extends BaseBloc {
 
   constructor(login: LoginModule) {
     super();
-    this.businesses = this.loads(login.get(BusinessRepo).getBusinesses, (businesses) => {
-      const selectedId = this.selectedBusiness.value?.id;
-      this.selectedBusiness.next(businesses.find(({ id }) => id === selectedId) ?? businesses[0]);
-      if (businesses.length === 1) this.saveSelectedBusiness();
-    });
+    this.businesses = this.loads(
+      () => login.get(BusinessRepo).getBusinesses({}),
+      (businesses) => {
+        const selectedId = this.selectedBusiness.value?.id;
+        this.selectedBusiness.next(businesses.find(({ id }) => id === selectedId) ?? businesses[0]);
+        if (businesses.length === 1) this.saveSelectedBusiness();
+      },
+    );
     const sessions = login.app.get(SessionRepo);
     const save = async (business: Business) => {
       const session = await sessions.getSession();

@@ -1,28 +1,28 @@
-import { LoginSingleton } from '../base/AppModule.ts';
-import { mapped } from '../base/BaseUiState.ts';
-import { list, numberText, record, text } from '../base/records.ts';
+import { list, mapper, numberText, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 
 const ItemGraphqlEntity = record({ id: numberText, title: text, route: text, icon: text, desc: text, key: text });
 const SubCheckListGraphqlEntity = record({ items: list(ItemGraphqlEntity) });
-const CheckListGraphqlEntity = record({
-  storeCheckLists: SubCheckListGraphqlEntity,
-  crmCheckLists: SubCheckListGraphqlEntity,
-});
+const CheckListGraphqlEntityMapper = mapper(
+  record({ storeCheckLists: SubCheckListGraphqlEntity, crmCheckLists: SubCheckListGraphqlEntity }),
+  ({ storeCheckLists, crmCheckLists }) => ({
+    storeCheckList: storeCheckLists.items,
+    // A phone has no place for the browser's extension.
+    crmCheckList: crmCheckLists.items.filter(({ key }) => key !== 'CHROME_EXT_INSTALL'),
+  }),
+);
 
 /** An open step of the setup, and the page of the web application on which it is done. */
 export type ItemData = ReturnType<typeof ItemGraphqlEntity.fromJson>;
-export type CheckListData = {
-  readonly storeCheckList: readonly ItemData[];
-  readonly crmCheckList: readonly ItemData[];
-};
+export type CheckListData = ReturnType<typeof CheckListGraphqlEntityMapper.map>;
 
 const openItems = (key: string) => `
   checklist(campaignId: $campaignId, key: "${key}", filters: { isComplete: false }) {
     ${SubCheckListGraphqlEntity.selection}
   }`;
 
-class CheckListGraphqlSource extends GraphQlSource {
+/** What is still to be done to set up the store and the customer relations. */
+export class CheckListRepo extends GraphQlSource {
   getCheckList = () =>
     this.queryAll(
       `query getChecklist($campaignId: Int!) {
@@ -30,18 +30,6 @@ class CheckListGraphqlSource extends GraphQlSource {
         crmCheckLists: ${openItems('CRM_ONBOARDING')}
       }`,
       {},
-      CheckListGraphqlEntity,
+      CheckListGraphqlEntityMapper,
     );
-}
-
-/** What is still to be done to set up the store and the customer relations. */
-export class CheckListRepo extends LoginSingleton {
-  getCheckList = mapped(
-    this.login.get(CheckListGraphqlSource).getCheckList,
-    ({ storeCheckLists, crmCheckLists }): CheckListData => ({
-      storeCheckList: storeCheckLists.items,
-      // A phone has no place for the browser's extension.
-      crmCheckList: crmCheckLists.items.filter(({ key }) => key !== 'CHROME_EXT_INSTALL'),
-    }),
-  );
 }

@@ -1,11 +1,10 @@
 import { catchError, defer, forkJoin, map, of, shareReplay, switchMap, throwError, type Observable } from 'rxjs';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
-import { LoginSingleton } from '../base/AppModule.ts';
 import { done, list, toInt } from '../base/records.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../graphql/GraphQlSource.ts';
 import { partsOf } from '../phone/dataUrl.ts';
 import { convertToBase64 } from './AppUtils.ts';
-import { MediaGraphQlEntity, MediaGraphQlEntityMapper, type Media } from './Media.ts';
+import { MediaGraphQlEntityMapper, type Media } from './Media.ts';
 
 /** What a file can be uploaded for, with how the service takes it. */
 const uploads = {
@@ -25,29 +24,25 @@ const argumentsOf = {
   createMedia: 'for: $uploadFor, base64s: [$base64s]',
 };
 
-class MediaGraphQlSource extends GraphQlSource {
-  upload = (uploadFor: UploadFor, base64s: Blob) =>
+/** Brings pictures and other files to the service and removes them. */
+export class MediaRepo extends GraphQlSource {
+  #send = (uploadFor: UploadFor, base64s: Blob) =>
     this.mutate(
       `mutation UploadMedia($campaignId: Int!, $uploadFor: String!, $base64s: String) {
         ${uploads[uploadFor]}(campaignId: $campaignId, ${argumentsOf[uploads[uploadFor]]}) {
-          ${MediaGraphQlEntity.selection}
+          ${MediaGraphQlEntityMapper.selection}
         }
       }`,
       { uploadFor, base64s },
-      list(MediaGraphQlEntity),
+      list(MediaGraphQlEntityMapper),
       { seconds: UPLOAD_SECONDS, isQuiet: true },
     );
-  deletePicture = (id: string) =>
+  #delete = (id: string) =>
     this.mutate(
       `mutation deleteMedia($campaignId: Int!, $ids: [Int]) { deleteMedia(campaignId: $campaignId, ids: $ids) }`,
       { ids: toInt(id) },
       done,
     );
-}
-
-/** Brings pictures and other files to the service and removes them. */
-export class MediaRepo extends LoginSingleton {
-  readonly #source = this.login.get(MediaGraphQlSource);
   /** A save that is refused may be tried again without sending a file once more, even one that is still on its way. */
   readonly #uploads = new WeakMap<File, Partial<Record<UploadFor, Observable<Media>>>>();
   /** The ids of pictures whose deletion had no answer. When the next one is refused, they are gone already. */
@@ -69,7 +64,7 @@ export class MediaRepo extends LoginSingleton {
   };
 
   deletePicture = ({ id }: Media): Observable<true> =>
-    this.#source.deletePicture(id).pipe(
+    this.#delete(id).pipe(
       catchError((error: unknown) => {
         if (error instanceof RefusalException && this.#perhapsGone.has(id)) return of(true as const);
         if (error instanceof NoAnswerException) this.#perhapsGone.add(id);
@@ -79,10 +74,10 @@ export class MediaRepo extends LoginSingleton {
 
   #upload = (files: readonly File[], uploadFor: UploadFor) =>
     defer(() => textOf(files, uploadFor)).pipe(
-      switchMap((base64s) => this.#source.upload(uploadFor, base64s)),
+      switchMap((base64s) => this.#send(uploadFor, base64s)),
       map((kept) => {
         if (kept.length < files.length) throw new AppException('Failed to update data, try again');
-        return kept.map(MediaGraphQlEntityMapper.map);
+        return kept;
       }),
     );
 }

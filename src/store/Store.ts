@@ -1,7 +1,7 @@
-import { toInt, mapper, numberText, number, record, text } from '../base/records.ts';
+import { numberText, number, record, text, toInt } from '../base/records.ts';
 import type { Business } from '../business/Business.ts';
-import { CurrencyGraphQlEntity, CurrencyGraphQlEntityMapper } from '../business/places.ts';
-import { ShippingGraphQlSettingsEntityMapper, ShippingSettingsGraphQlEntity } from './shipping/StoreShipping.ts';
+import { CurrencyGraphQlEntityMapper } from '../business/places.ts';
+import { ShippingGraphQlSettingsEntityMapper } from './shipping/StoreShipping.ts';
 
 export const StoreGraphQlEntity = record({
   id: numberText,
@@ -9,20 +9,14 @@ export const StoreGraphQlEntity = record({
   status: text,
   invoiceDueAfter: number,
   invoiceNotes: text,
-  currency: CurrencyGraphQlEntity,
-  shipping: ShippingSettingsGraphQlEntity,
+  currency: CurrencyGraphQlEntityMapper,
+  shipping: ShippingGraphQlSettingsEntityMapper,
 });
 
-export const StoreGraphQlEntityMapper = mapper(StoreGraphQlEntity, ({ currency, shipping, ...store }) => ({
-  ...store,
-  currency: CurrencyGraphQlEntityMapper.map(currency),
-  shipping: ShippingGraphQlSettingsEntityMapper.map(shipping),
-}));
-
-export type Store = ReturnType<typeof StoreGraphQlEntityMapper.map>;
+export type Store = ReturnType<typeof StoreGraphQlEntity.fromJson>;
 
 /** Stands for the store of a business that has none yet. */
-export const noStore = StoreGraphQlEntityMapper.map(StoreGraphQlEntity.fromJson(null));
+export const noStore = StoreGraphQlEntity.fromJson(null);
 
 /** The business and the store that a store page works on. */
 export type StoreData = { readonly business: Business; readonly store: Store };

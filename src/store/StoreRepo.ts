@@ -2,7 +2,7 @@ import { tap } from 'rxjs';
 import { list, mapper, needed, record } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { UserRepo } from '../user/UserRepo.ts';
-import { StoreGraphQlEntityMapper, type Store } from './Store.ts';
+import { StoreGraphQlEntity, type Store } from './Store.ts';
 
 /** The store as its form has it; a new one has no id. */
 type AddStoreRequest = Pick<Store, 'name' | 'status' | 'invoiceNotes'> & {
@@ -28,14 +28,14 @@ export class StoreRepo extends GraphQlSource {
         invoiceNotes: 'String',
       },
     },
-    needed(StoreGraphQlEntityMapper),
+    needed(StoreGraphQlEntity),
   );
 
   /** The stores of the business as they are now; pages work on the first one. */
   getStores = this.asks(
     'stores',
     { campaignId: 'Int!' },
-    mapper(record({ data: list(StoreGraphQlEntityMapper) }), ({ data }) => data),
+    mapper(record({ data: list(StoreGraphQlEntity) }), ({ data }) => data),
   );
 
   /** Invoices that are due after no days have no date. Whoever asks for the user's data next gets the store as it is now. */

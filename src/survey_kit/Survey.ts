@@ -21,12 +21,12 @@ const FieldsGraphQlResponseMapper = mapper(FieldsGraphqlEntity, ({ hash, options
 /** One question of the survey. */
 export type Fields = ReturnType<typeof FieldsGraphQlResponseMapper.map>;
 
-const SurveyGraphQlEntity = record({ description: text, fields: list(FieldsGraphqlEntity) });
+const SurveyGraphQlEntity = record({ description: text, fields: list(FieldsGraphQlResponseMapper) });
 
 /** What can't be asked is left out: a question without an id or a text. */
 export const SurveyResponseMapper = mapper(SurveyGraphQlEntity, ({ description, fields }) => ({
   description,
-  fields: fields.map(FieldsGraphQlResponseMapper.map).filter(({ id, name }) => id && name),
+  fields: fields.filter(({ id, name }) => id && name),
 }));
 
 export type Survey = ReturnType<typeof SurveyResponseMapper.map>;

@@ -1,6 +1,6 @@
 import { flag, list, numberText, record, text } from '../base/records.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../business/Business.ts';
-import { StoreGraphQlEntity, StoreGraphQlEntityMapper, type Store } from '../store/Store.ts';
+import { StoreGraphQlEntity, type Store } from '../store/Store.ts';
 
 const fields = { id: numberText, uuid: text, name: text, email: text, verifiedAt: text, registrationAt: text };
 
@@ -35,7 +35,7 @@ export function userFullData(
     campaign && {
       user: { ...user, isKorrin: isKorrin === true },
       business: BusinessGraphQlEntityMapper.map(campaign),
-      stores: campaign.stores.map(StoreGraphQlEntityMapper.map),
+      stores: campaign.stores,
     }
   );
 }

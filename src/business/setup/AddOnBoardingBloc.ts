@@ -5,8 +5,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import type { Business } from '../Business.ts';
-import type { CreateBusinessRequest } from '../BusinessGraphQlSource.ts';
-import { BusinessRepo } from '../BusinessRepo.ts';
+import { BusinessRepo, type CreateBusinessRequest } from '../BusinessRepo.ts';
 import { callingCodeCheck, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 
 /** What a new owner is asked about the business, on two pages. */

@@ -4,7 +4,7 @@ import { ContactGraphQlEntityMapper, getUserName } from '../../common/CSContact.
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
-import { StoreGraphQlEntityMapper, storeVariables, type StoreData } from '../Store.ts';
+import { StoreGraphQlEntity, storeVariables, type StoreData } from '../Store.ts';
 import {
   OrderPaymentStatusGraphQlEntityMapper,
   OrderStatusGraphQlEntityMapper,
@@ -155,7 +155,7 @@ export const OrderDetailsGraphQlEntityMapper = mapper(
     customFields: list(CustomFieldsGraphQlEntityMapper),
     invoiceUrl: text,
     campaign: { ...BusinessGraphQlEntityMapper, selection: 'id name' },
-    store: { ...StoreGraphQlEntityMapper, selection: 'id currency { currency symbol abbreviation }' },
+    store: { ...StoreGraphQlEntity, selection: 'id currency { currency symbol abbreviation }' },
   }),
   ({ orderCheckoutForm, campaign, store, ...order }) => ({
     ...order,
