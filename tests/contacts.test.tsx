@@ -260,6 +260,10 @@ test('contacts are added one after the other, each chat with the number that was
   answer();
   await expect.element(screen.getByText('The contact has been added.')).toBeVisible();
   await expect.element(number).toHaveValue('');
+  await number.fill('+1 415 555 2671');
+  await expect.element(number).toHaveValue('4155552671');
+  await press('Add');
+  await expect.element(screen.getByRole('button', { name: 'Country code IN +91' })).toBeVisible();
   await number.fill('9812322222');
   await press('Add');
   await expect.element(number).toHaveValue('');
@@ -271,6 +275,7 @@ test('contacts are added one after the other, each chat with the number that was
   await expect.poll(chats).toEqual(Array(2).fill('whatsapp://send?text=&phone=919812311111'));
   expect(sent('insertContact').map((input) => [input.name, input.mobileNumberWithCallingCode])).toEqual([
     ['Zara', '919812311111'],
+    ['', '14155552671'],
     ['', '919812322222'],
     ['', '919812311111'],
     ['', '919812311111'],

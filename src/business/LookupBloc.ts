@@ -1,4 +1,4 @@
-import { BehaviorSubject, combineLatest, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, delay, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
@@ -35,7 +35,7 @@ class LocalLookupBloc<Item> extends LookupBloc<Item> {
   }
 }
 
-/** The countries for a form. A whole phone number in the form brings its own. */
+/** The countries for a form. A whole phone number in the form brings its own, which goes with it. */
 export class CountryBloc extends LocalLookupBloc<Country> {
   readonly selectedCountry = this.selected;
 
@@ -48,11 +48,22 @@ export class CountryBloc extends LocalLookupBloc<Country> {
           : EMPTY,
       ),
     );
+    let brought: Country | null = null;
+    let before: Country | null = null;
     this.listen(split, (phone) => {
       if (phone?.country) {
-        form.set('country', phone.country);
+        const { country } = form.values.value;
+        if (country !== brought) before = country;
+        brought = phone.country;
+        form.set('country', brought);
         form.set('mobile', phone.mobile);
       } else if (phone) form.judge('country');
+    });
+    // Else the next number, typed without a calling code, could be that of a stranger.
+    this.listen(form.values.pipe(delay(0)), ({ country, mobile }) => {
+      if (mobile || !brought) return;
+      if (before && country === brought) form.set('country', before);
+      brought = null;
     });
   }
 }
