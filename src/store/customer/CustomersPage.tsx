@@ -5,6 +5,7 @@ import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { CSContact } from '../../common/CSContact.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
+import { soughtNumber } from '../../toolkit/numbers.ts';
 import { ContactItemWidget } from '../../widget/ContactItemWidget.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -15,7 +16,8 @@ class CustomerBloc extends ListBloc<CSContact, object> {
     const { getStoreCustomers } = login.get(CustomerRepo);
     super(new ListMainBloc({}), {
       kind: 'CONTACT',
-      load: (request) => getStoreCustomers({ ...storeVariables(storeData), ...request }),
+      load: ({ search, ...page }) =>
+        getStoreCustomers({ ...storeVariables(storeData), ...page, search: soughtNumber(search) }),
     });
   }
 }
