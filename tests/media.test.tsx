@@ -102,14 +102,14 @@ test('chosen pictures can be dropped, and one that nobody can read is told and h
   expect(await widthOf(mediaOf()[2]!)).toBe(31);
 });
 
-test('the link of a video is checked, played in a frame of its own, and kept as it was typed', async () => {
+test('the link of a video is checked, played in a frame of its own, and kept', async () => {
   const { screen, button, press, says, field, sent, stored, add } = await openMedia();
   await add('Add video');
   await field('Video link').fill('https://castova.example/video');
   await press('Save');
   await says('Enter the link of a video on one of these platforms');
   const link = 'https://youtu.be/dQw4w9WgXcQ?t=1';
-  await field('Video link').fill(link);
+  await field('Video link').fill(' Https://YouTu.be/dQw4w9WgXcQ?t=1');
   const player = screen.getByTitle('Video');
   await expect.element(player).toHaveAttribute('src', 'https://www.youtube.com/embed/dQw4w9WgXcQ');
   expect(player.element().getAttribute('sandbox')).not.toContain('top-navigation');

@@ -4,6 +4,7 @@ import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { FormBloc, passes } from '../../../base/FormBloc.ts';
 import { UrlField } from '../../../business/links/UrlField.tsx';
+import { parseUrl } from '../../../common/links.ts';
 import { checkVideoURL } from '../../../common/Validator.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
@@ -19,7 +20,7 @@ class AddProductVideoBloc extends FormBloc<{ url: string }> {
 
   constructor({ addVideo }: ProductImagesBloc) {
     super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') });
-    this.saving = this.sends(({ url }: { url: string }) => addVideo(url));
+    this.saving = this.sends(({ url }: { url: string }) => addVideo(parseUrl(url)?.href ?? url));
   }
 }
 
