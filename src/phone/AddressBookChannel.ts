@@ -3,7 +3,6 @@ import type { AddressBookEntry, ChangedEntry, NewEntry, PhoneContact } from './P
 
 /** The application's native code for the address book. */
 type AddressBookChannel = {
-  checkPermissions: () => Promise<{ contacts: PermissionState }>;
   requestPermissions: () => Promise<{ contacts: PermissionState }>;
   findContact: (contact: { number: string }) => Promise<Partial<PhoneContact>>;
   getEntries: () => Promise<{ entries: readonly AddressBookEntry[] }>;
