@@ -1,7 +1,7 @@
 import Copy from '@mui/icons-material/ContentCopy';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
-import { useLogin, type LoginModule } from '../base/AppModule.ts';
+import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
@@ -22,17 +22,16 @@ const AddContactActivityPage = onDemand(
   async () => (await import('./AddContactActivityPage.tsx')).AddContactActivityPage,
 );
 
-class ContactActivityBloc extends ListBloc<ContactActivity, object> {
-  constructor(login: LoginModule, { id }: CSContact, main: ListMainBloc<object>) {
-    const { getContactActivities } = login.get(ContactsRepo);
-    super(main, { kind: 'CONTACT_ACTIVITY', load: (request) => getContactActivities({ ...request, contactId: id }) });
-  }
-}
-
 /** What the team has written down about a contact. */
 export function ContactActivityPage({ contact, main }: { contact: CSContact; main: ListMainBloc<object> }) {
   const { config, translate, navigate, showSnackBar } = useBaseState();
-  const bloc = useBloc((login) => new ContactActivityBloc(login, contact, main));
+  const bloc = useBloc((login) => {
+    const { getContactActivities } = login.get(ContactsRepo);
+    return new ListBloc(main, {
+      kind: 'CONTACT_ACTIVITY',
+      load: (request) => getContactActivities({ ...request, contactId: contact.id }),
+    });
+  });
   const analytics = useLogin().app.get(AnalyticsHelper);
   const copy = async ({ id, note }: ContactActivity) => {
     analytics.track('CLICKED_CONTACT_ACTIVITY_COPY', {

@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin, type LoginModule } from '../base/AppModule.ts';
+import { useLogin } from '../base/AppModule.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
@@ -13,17 +13,13 @@ import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import type { CampaignUser } from './CampaignUser.ts';
 import { UserRepo } from './UserRepo.ts';
 
-class GetCampaignUserListBloc extends ListBloc<CampaignUser, object> {
-  constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { load: login.get(UserRepo).getCampaignUserList });
-  }
-}
-
 /** The members of the business's team with their roles. */
 export function UserList() {
   const { translate, showDialog } = useBaseState(ScreenConstants.INVITE_USER);
   const analytics = useLogin().app.get(AnalyticsHelper);
-  const bloc = useBloc((login) => new GetCampaignUserListBloc(login));
+  const bloc = useBloc(
+    (login) => new ListBloc(new ListMainBloc({}), { load: login.get(UserRepo).getCampaignUserList }),
+  );
   const add = () => {
     analytics.track('WEB_FEATURED_CLICKED', { Source: 'Popup', Feature: 'BUSINESS' });
     void showDialog(AddUserDialog);

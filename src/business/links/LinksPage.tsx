@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -11,17 +10,17 @@ import { linkProperties, type Link } from './Link.ts';
 import { LinksRepo } from './LinksRepo.ts';
 import { OpenLinkButton } from './OpenLinkButton.tsx';
 
-class LinksBloc extends ListBloc<Link, object> {
-  constructor(login: LoginModule) {
-    const { getLinks, reorderLinks } = login.get(LinksRepo);
-    super(new ListMainBloc({}), { kind: 'LINK', load: getLinks, reorder: (ids) => reorderLinks({ ids }) });
-  }
-}
-
 /** Where else customers find the business, besides social networks. */
 export function LinksPage({ business }: { business: Business }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_LINK);
-  const bloc = useBloc((login) => new LinksBloc(login));
+  const bloc = useBloc((login) => {
+    const { getLinks, reorderLinks } = login.get(LinksRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'LINK',
+      load: getLinks,
+      reorder: (ids) => reorderLinks({ ids }),
+    });
+  });
   return (
     <ListPage
       title={translate('links')}

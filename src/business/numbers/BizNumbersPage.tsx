@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -6,21 +5,20 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import type { Business } from '../Business.ts';
-import type { Mobile } from '../Mobile.ts';
 import { MobileRepo } from './MobileRepo.ts';
 import { NumberItemUpdateWidget } from './NumberItemUpdateWidget.tsx';
-
-class BizNumbersBloc extends ListBloc<Mobile, object> {
-  constructor(login: LoginModule) {
-    const { getMobiles, reOrderNumber } = login.get(MobileRepo);
-    super(new ListMainBloc({}), { kind: 'CONTACT_NUMBER', load: getMobiles, reorder: (ids) => reOrderNumber({ ids }) });
-  }
-}
 
 /** The numbers under which customers reach the business. */
 export function BizNumbersPage({ business }: { business: Business }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_NUMBER_PAGE);
-  const bloc = useBloc((login) => new BizNumbersBloc(login));
+  const bloc = useBloc((login) => {
+    const { getMobiles, reOrderNumber } = login.get(MobileRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'CONTACT_NUMBER',
+      load: getMobiles,
+      reorder: (ids) => reOrderNumber({ ids }),
+    });
+  });
   const numbers = translate('numbers');
   return (
     <ListPage

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -12,21 +11,17 @@ import { PlatformIcon } from './PlatformIcon.tsx';
 import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
 import { SocialLinksRepo } from './SocialLinksRepo.ts';
 
-class SocialLinksBloc extends ListBloc<SocialLink, object> {
-  constructor(login: LoginModule) {
+/** The business in social networks. */
+export function SocialLinksPage({ business }: { business: Business }) {
+  const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_SOCIAL_LINK);
+  const bloc = useBloc((login) => {
     const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksRepo);
-    super(new ListMainBloc({}), {
+    return new ListBloc(new ListMainBloc({}), {
       kind: 'SOCIAL_LINK',
       load: getSocialLinks,
       reorder: (ids) => reorderSocialLinks({ ids }),
     });
-  }
-}
-
-/** The business in social networks. */
-export function SocialLinksPage({ business }: { business: Business }) {
-  const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_SOCIAL_LINK);
-  const bloc = useBloc((login) => new SocialLinksBloc(login));
+  });
   return (
     <ListPage
       title={translate('social_links')}

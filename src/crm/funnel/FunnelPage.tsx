@@ -1,9 +1,8 @@
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
+import { ListMainBloc, notArchived } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import { ColorMark } from '../../widget/BadgeColor.tsx';
@@ -15,21 +14,17 @@ import { AddFunnelPage } from './AddFunnelPage.tsx';
 import type { Funnel } from './Funnel.ts';
 import { FunnelRepo } from './FunnelRepo.ts';
 
-class FunnelsBloc extends ListBloc<Funnel, ArchiveFilter> {
-  constructor(login: LoginModule) {
+/** The funnels of the business, each opening its contacts. */
+export function FunnelPage({ storeData }: { storeData: StoreData }) {
+  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
+  const bloc = useBloc((login) => {
     const funnels = login.get(FunnelRepo);
-    super(new ListMainBloc(notArchived), {
+    return new ListBloc(new ListMainBloc(notArchived), {
       kind: 'FUNNEL',
       load: funnels.getFunnels,
       reorder: (ids) => funnels.reorderFunnel({ ids }),
     });
-  }
-}
-
-/** The funnels of the business, each opening its contacts. */
-export function FunnelPage({ storeData }: { storeData: StoreData }) {
-  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
-  const bloc = useBloc((login) => new FunnelsBloc(login));
+  });
   return (
     <ListPage
       title={translate('funnels')}

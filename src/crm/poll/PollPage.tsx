@@ -1,6 +1,5 @@
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -21,21 +20,17 @@ import { noPollFilter, pollFilterChoices, type AppliedPollFilter, type Poll } fr
 import { PollRepo } from './PollRepo.ts';
 import { PrivacyMark } from './PrivacyMark.tsx';
 
-class PollBloc extends ListBloc<Poll, AppliedPollFilter> {
-  constructor(login: LoginModule) {
+/** The polls of the business. */
+export function PollPage() {
+  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.POLL_DETAIL_PAGE);
+  const bloc = useBloc((login) => {
     const polls = login.get(PollRepo);
-    super(new ListMainBloc(noPollFilter), {
+    return new ListBloc(new ListMainBloc(noPollFilter), {
       kind: 'POLL',
       load: polls.getPolls,
       reorder: (ids) => polls.reOrderPolls({ ids }),
     });
-  }
-}
-
-/** The polls of the business. */
-export function PollPage() {
-  const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.POLL_DETAIL_PAGE);
-  const bloc = useBloc((login) => new PollBloc(login));
+  });
   const openPoll = async ({ id }: Poll) => {
     await navigateNamed('/pollDetail', { pollId: id });
     bloc.reload(); // it may have got more votes

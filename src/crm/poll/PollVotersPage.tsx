@@ -1,7 +1,6 @@
 import { from, switchMap } from 'rxjs';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
@@ -15,24 +14,20 @@ import { PollRepo } from './PollRepo.ts';
 
 type Props = { pollId: string; filter: ListMainBloc<AppliedPollVoterFilter> };
 
-class PollVotersBloc extends ListBloc<PollVoters, AppliedPollVoterFilter> {
-  constructor(login: LoginModule, { pollId, filter }: Props) {
+/** Who has voted for what. */
+export function PollVotersPage({ pollId, filter }: Props) {
+  const translate = useTranslate();
+  const bloc = useBloc((login) => {
     const { getPollVoters } = login.get(PollRepo);
-    /** The names in the address book are shown when the user allows it. */
+    // The names in the address book are shown when the user allows it.
     let permission: Promise<unknown> | undefined;
-    super(filter, {
+    return new ListBloc(filter, {
       load: (request) => {
         permission ??= login.app.config.phone.askPermission('contacts');
         return from(permission).pipe(switchMap(() => getPollVoters({ ...request, pollId })));
       },
     });
-  }
-}
-
-/** Who has voted for what. */
-export function PollVotersPage(props: Props) {
-  const translate = useTranslate();
-  const bloc = useBloc((login) => new PollVotersBloc(login, props));
+  });
   return (
     <ListView bloc={bloc} row={(vote) => <VoterListItemWidget {...vote} />} empty={translate('no_voters_found')} />
   );

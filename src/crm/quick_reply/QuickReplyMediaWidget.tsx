@@ -5,7 +5,7 @@ import { map, Subject } from 'rxjs';
 import documentIcon from '../../../assets/images/document.svg';
 import icDelete from '../../../assets/images/ic_delete.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
+import { useLogin, useShared } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState, type BaseUiState } from '../../base/BaseUiState.ts';
@@ -28,19 +28,17 @@ import type { QuickReply } from './QuickReply.ts';
 import { QuickReplyFiles } from './QuickReplyFiles.ts';
 import { QuickReplyRepo } from './QuickReplyRepo.ts';
 
-class QuickReplayImagesBloc extends ListBloc<Media, object> {
-  constructor(login: LoginModule, quickReplyId: string) {
-    const { getQuickReplyImages } = login.get(QuickReplyRepo);
-    super(new ListMainBloc({}), { load: (request) => getQuickReplyImages({ quickReplyId, ...request }) });
-  }
-}
-
 /** The files that are sent with a message. */
 export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: QuickReply }) {
   const { translate, showDialog, showSnackBar } = useBaseState();
   const { deleteQuickReplayMedia } = useLogin().get(QuickReplyRepo);
   const files = useShared(QuickReplyFiles);
-  const bloc = useBloc((login) => new QuickReplayImagesBloc(login, id));
+  const bloc = useBloc((login) => {
+    const { getQuickReplyImages } = login.get(QuickReplyRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      load: (request) => getQuickReplyImages({ quickReplyId: id, ...request }),
+    });
+  });
   const items = useStream(bloc.state, (list) => list.items);
   const isGrowing = useStream(files.growing, (ids) => ids.includes(id));
   const { pickFiles, pickImages, isPreparing } = useImagePicker();

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -15,16 +14,12 @@ import { AddReminderPage } from './AddReminderPage.tsx';
 import type { Reminder } from './Reminder.ts';
 import { ReminderRepo } from './ReminderRepo.ts';
 
-class ReminderListBloc extends ListBloc<Reminder, object> {
-  constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderRepo).getReminders });
-  }
-}
-
 /** The reminders of the business. */
 export function ReminderListScreen(_props: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.REMINDERS_LIST_SCREEN);
-  const bloc = useBloc((login) => new ReminderListBloc(login));
+  const bloc = useBloc(
+    (login) => new ListBloc(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderRepo).getReminders }),
+  );
   return (
     <ListPage
       title={translate('reminders')}

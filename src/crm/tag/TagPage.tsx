@@ -1,5 +1,4 @@
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -13,23 +12,19 @@ import { AddTagPage } from './AddTagPage.tsx';
 import { tagKinds, type Tag, type TagKind } from './Tag.ts';
 import { TagRepo } from './TagRepo.ts';
 
-class TagBloc extends ListBloc<Tag, ArchiveFilter> {
-  constructor(login: LoginModule, { type }: TagKind, mainBloc: ListMainBloc<ArchiveFilter>) {
-    const tags = login.get(TagRepo);
-    super(mainBloc, {
-      kind: 'TAG',
-      load: (request) => tags.getTags({ ...request, type }),
-      reorder: (ids) => tags.reorderTag({ ids, type }),
-    });
-  }
-}
-
 type Props = { kind: TagKind; mainBloc: ListMainBloc<ArchiveFilter>; storeData: StoreData };
 
 /** The tags of one kind. One for contacts opens the contacts that have it. */
 export function TagPage({ kind, mainBloc, storeData }: Props) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.TAG_PAGE);
-  const bloc = useBloc((login) => new TagBloc(login, kind, mainBloc));
+  const bloc = useBloc((login) => {
+    const tags = login.get(TagRepo);
+    return new ListBloc(mainBloc, {
+      kind: 'TAG',
+      load: (request) => tags.getTags({ ...request, type: kind.type }),
+      reorder: (ids) => tags.reorderTag({ ids, type: kind.type }),
+    });
+  });
   const openContacts = ({ id }: Tag) =>
     void navigateNamed('/contacts', { storeData, appliedContactFilter: { tagIds: [id] } });
   return (

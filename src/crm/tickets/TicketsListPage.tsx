@@ -1,5 +1,4 @@
 import { useRef } from 'react';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -9,21 +8,20 @@ import type { StoreData } from '../../store/Store.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { TicketBulkActionPage, type BulkChange } from './TicketBulkActionPage.tsx';
 import { TicketFilterPage } from './TicketFilterPage.tsx';
-import { noTicketFilter, type AppliedTicketFilter, type Tickets } from './Tickets.ts';
+import { noTicketFilter } from './Tickets.ts';
 import { TicketsListItemWidget } from './TicketsListItemWidget.tsx';
 import { TicketsRepo } from './TicketsRepo.ts';
-
-class TicketsListBloc extends ListBloc<Tickets, AppliedTicketFilter> {
-  constructor(login: LoginModule) {
-    const { getTickets } = login.get(TicketsRepo);
-    super(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), { kind: 'TICKET', load: getTickets });
-  }
-}
 
 /** What the contacts of the business have asked for. */
 export function TicketsListPage(_props: { storeData: StoreData }) {
   const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.CRM_TICKETS_PAGE);
-  const bloc = useBloc((login) => new TicketsListBloc(login));
+  const bloc = useBloc((login) => {
+    const { getTickets } = login.get(TicketsRepo);
+    return new ListBloc(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), {
+      kind: 'TICKET',
+      load: getTickets,
+    });
+  });
   const last = useRef<BulkChange>({ priority: '', status: null });
   return (
     <ListPage

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -7,25 +6,20 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { AddTicketStatusPage } from './AddTicketStatusPage.tsx';
-import type { TicketStatus } from './TicketStatus.ts';
 import { TicketStatusRepo } from './TicketStatusRepo.ts';
 import { StatusDot } from './TicketsStatusWidget.tsx';
-
-class TicketStatusBloc extends ListBloc<TicketStatus, object> {
-  constructor(login: LoginModule) {
-    const statuses = login.get(TicketStatusRepo);
-    super(new ListMainBloc({}), {
-      kind: 'TICKET_STATUS',
-      load: statuses.getTicketStatus,
-      reorder: (ids) => statuses.reOrderTicketStatus({ ids }),
-    });
-  }
-}
 
 /** How far tickets can have come, in the words of the business. */
 export function TicketStatusPage() {
   const { translate, navigate } = useBaseState(ScreenConstants.TICKET_STATUS_PAGE);
-  const bloc = useBloc((login) => new TicketStatusBloc(login));
+  const bloc = useBloc((login) => {
+    const statuses = login.get(TicketStatusRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'TICKET_STATUS',
+      load: statuses.getTicketStatus,
+      reorder: (ids) => statuses.reOrderTicketStatus({ ids }),
+    });
+  });
   return (
     <ListPage
       title={translate('ticket_status')}

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -10,23 +9,18 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAttributePage } from './AddAttributePage.tsx';
 import { AddStoreProductAttributesListDialog } from './AddStoreProductAttributesListDialog.tsx';
-import type { Attribute } from './Attribute.ts';
 import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
-
-class AttributesBloc extends ListBloc<Attribute, object> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const { getProductAttribute } = login.get(ProductAttributesRepo);
-    super(new ListMainBloc({}), {
-      kind: 'ATTRIBUTE',
-      load: (request) => getProductAttribute({ ...storeVariables(storeData), ...request }),
-    });
-  }
-}
 
 /** The attributes of a store, from which products take theirs. */
 export function AttributesPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, showDialog } = useBaseState(ScreenConstants.STORE_PRODUCT_ATTRIBUTES);
-  const bloc = useBloc((login) => new AttributesBloc(login, storeData));
+  const bloc = useBloc((login) => {
+    const { getProductAttribute } = login.get(ProductAttributesRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'ATTRIBUTE',
+      load: (request) => getProductAttribute({ ...storeVariables(storeData), ...request }),
+    });
+  });
   /** A new attribute is of use only with options. */
   const add = async () => {
     const attribute = await showDialog(AddStoreProductAttributesListDialog, { storeData });

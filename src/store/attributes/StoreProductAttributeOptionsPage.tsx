@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -7,29 +6,24 @@ import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddProductAttributeOptionPage } from './AddProductAttributeOptionPage.tsx';
-import type { AttributeDetails, AttributeOption } from './Attribute.ts';
+import type { AttributeDetails } from './Attribute.ts';
 import { OptionColor } from './OptionColor.tsx';
 import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 
 type Props = { storeData: StoreData; attribute: AttributeDetails; main: ListMainBloc<object> };
 
-class AttributeOptionsBloc extends ListBloc<AttributeOption, object> {
-  constructor(login: LoginModule, { storeData, attribute, main }: Props) {
+/** What customers can choose from. */
+export function StoreProductAttributeOptionsPage({ storeData, attribute, main }: Props) {
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => {
     const scope = { ...storeVariables(storeData), attributeId: attribute.id };
     const { getProductAttributeOptions, reorderAttributeOption } = login.get(ProductAttributesRepo);
-    super(main, {
+    return new ListBloc(main, {
       kind: 'ATTRIBUTE_OPTION',
       load: (request) => getProductAttributeOptions({ ...scope, ...request }),
       reorder: (ids) => reorderAttributeOption({ ...scope, ids }),
     });
-  }
-}
-
-/** What customers can choose from. */
-export function StoreProductAttributeOptionsPage(props: Props) {
-  const { storeData, attribute } = props;
-  const { translate, navigate } = useBaseState();
-  const bloc = useBloc((login) => new AttributeOptionsBloc(login, props));
+  });
   const isColor = attribute.uiElement === 'color-palette';
   return (
     <ListView

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -14,18 +13,7 @@ import { CustomToggleButton } from '../../widget/toggles.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddBadgePage } from './AddBadgePage.tsx';
 import { BadgesRepo } from './BadgesRepo.ts';
-import type { AppliedBadgeFilter, StoreBadges } from './StoreBadges.ts';
-
-class BadgesBloc extends ListBloc<StoreBadges, AppliedBadgeFilter> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const { getBadges, reorderBadge } = login.get(BadgesRepo);
-    super(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
-      kind: 'BADGE',
-      load: getBadges,
-      reorder: (ids) => reorderBadge({ ...storeVariables(storeData), ids }),
-    });
-  }
-}
+import type { AppliedBadgeFilter } from './StoreBadges.ts';
 
 const BadgeFilterPage = (props: FilterProps<AppliedBadgeFilter>) => (
   <FilterSheet {...props}>
@@ -45,7 +33,14 @@ export function BadgesPage({ storeData }: { storeData: StoreData }) {
     className: 'BizBadges',
     module: 'BADGE',
   });
-  const bloc = useBloc((login) => new BadgesBloc(login, storeData));
+  const bloc = useBloc((login) => {
+    const { getBadges, reorderBadge } = login.get(BadgesRepo);
+    return new ListBloc(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
+      kind: 'BADGE',
+      load: getBadges,
+      reorder: (ids) => reorderBadge({ ...storeVariables(storeData), ids }),
+    });
+  });
   return (
     <ListPage
       title={translate('badges')}

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -8,24 +7,20 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { AddChargeWidget } from './AddChargeWidget.tsx';
-import { ChargeRepo, type Charge } from './ChargeRepo.ts';
-
-class ChargeBloc extends ListBloc<Charge, object> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const store = storeVariables(storeData);
-    const { getCharges, reorderCharge } = login.get(ChargeRepo);
-    super(new ListMainBloc({}), {
-      kind: 'CHARGE',
-      load: (request) => getCharges({ ...store, ...request }),
-      reorder: (ids) => reorderCharge({ ...store, ids }),
-    });
-  }
-}
+import { ChargeRepo } from './ChargeRepo.ts';
 
 /** What a store charges besides its products. */
 export function ChargePage({ storeData }: { storeData: StoreData }) {
   const { translate, showBottomSheet } = useBaseState(ScreenConstants.STORE_CHARGE_PAGE);
-  const bloc = useBloc((login) => new ChargeBloc(login, storeData));
+  const bloc = useBloc((login) => {
+    const store = storeVariables(storeData);
+    const { getCharges, reorderCharge } = login.get(ChargeRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'CHARGE',
+      load: (request) => getCharges({ ...store, ...request }),
+      reorder: (ids) => reorderCharge({ ...store, ids }),
+    });
+  });
   return (
     <ListPage
       title={translate('charges')}

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -8,28 +7,23 @@ import { ListView } from '../../widget/ListView.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAddOnOptionPage } from './AddAddOnOptionPage.tsx';
-import { CheckoutAddonRepo, type CheckoutAddonOptionData } from './CheckoutAddonRepo.ts';
+import { CheckoutAddonRepo } from './CheckoutAddonRepo.ts';
 
 type Props = { storeData: StoreData; addonId: string; main: ListMainBloc<object> };
 
-class CheckoutAddonOptionsBloc extends ListBloc<CheckoutAddonOptionData, object> {
-  constructor(login: LoginModule, { storeData, addonId, main }: Props) {
+/** What customers can choose from when they want an add-on. */
+export function AddOnOptionsListWidget({ storeData, addonId, main }: Props) {
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => {
     const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
     const { getCheckoutAddonOptions, reorderAddonOption } = login.get(CheckoutAddonRepo);
-    super(main, {
+    return new ListBloc(main, {
       kind: 'CHECKOUT_ADDON_OPTION',
       load: (request) => getCheckoutAddonOptions({ ...addon, ...request }),
       reorder: (ids) => reorderAddonOption({ ...addon, ids }),
       perPage: 10,
     });
-  }
-}
-
-/** What customers can choose from when they want an add-on. */
-export function AddOnOptionsListWidget(props: Props) {
-  const { storeData, addonId } = props;
-  const { translate, navigate } = useBaseState();
-  const bloc = useBloc((login) => new CheckoutAddonOptionsBloc(login, props));
+  });
   return (
     <ListView
       bloc={bloc}

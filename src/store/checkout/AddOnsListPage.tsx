@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -8,28 +7,23 @@ import { ListView } from '../../widget/ListView.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { AddAddOnPage } from './AddAddOnPage.tsx';
-import { CheckoutAddonRepo, type CheckoutAddon, type CheckoutAddonsData } from './CheckoutAddonRepo.ts';
+import { CheckoutAddonRepo, type CheckoutAddon } from './CheckoutAddonRepo.ts';
 
 type Props = { storeData: StoreData; main: ListMainBloc<object> };
 
-class CheckoutAddonsListBloc extends ListBloc<CheckoutAddonsData, object> {
-  constructor(login: LoginModule, { storeData, main }: Props) {
+/** What customers can add to their order at the checkout. */
+export function AddOnsListPage({ storeData, main }: Props) {
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getCheckoutAddonsList, reorderAddon } = login.get(CheckoutAddonRepo);
-    super(main, {
+    return new ListBloc(main, {
       kind: 'CHECKOUT_ADDON',
       load: (request) => getCheckoutAddonsList({ ...store, ...request }),
       reorder: (ids) => reorderAddon({ ...store, ids }),
       perPage: 10,
     });
-  }
-}
-
-/** What customers can add to their order at the checkout. */
-export function AddOnsListPage(props: Props) {
-  const { storeData } = props;
-  const { translate, navigate } = useBaseState();
-  const bloc = useBloc((login) => new CheckoutAddonsListBloc(login, props));
+  });
 
   /** A new add-on is of use only with options. */
   const openEditor = async (edited?: CheckoutAddon) => {

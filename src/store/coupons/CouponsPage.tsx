@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -7,23 +6,18 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CouponItemWidget } from './CouponItemWidget.tsx';
-import type { Coupons } from './Coupons.ts';
 import { CouponsRepo } from './CouponsRepo.ts';
-
-class CouponsBloc extends ListBloc<Coupons, object> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const { getCoupons } = login.get(CouponsRepo);
-    super(new ListMainBloc({}), {
-      kind: 'COUPON',
-      load: (request) => getCoupons({ ...storeVariables(storeData), ...request }),
-    });
-  }
-}
 
 /** The coupons of a store. */
 export function CouponsPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.COUPONS_PAGE);
-  const bloc = useBloc((login) => new CouponsBloc(login, storeData));
+  const bloc = useBloc((login) => {
+    const { getCoupons } = login.get(CouponsRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'COUPON',
+      load: (request) => getCoupons({ ...storeVariables(storeData), ...request }),
+    });
+  });
   return (
     <ListPage
       title={translate('coupons')}

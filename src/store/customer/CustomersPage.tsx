@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -11,21 +10,17 @@ import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { CustomerRepo } from './CustomerRepo.ts';
 
-class CustomerBloc extends ListBloc<CSContact, object> {
-  constructor(login: LoginModule, storeData: StoreData) {
+/** Lets the user choose one of those who have bought something in the store. */
+export function CustomersPage({ storeData, close }: { storeData: StoreData; close: Close<CSContact> }) {
+  const { translate } = useBaseState({ name: 'customers', className: 'Customers' });
+  const bloc = useBloc((login) => {
     const { getStoreCustomers } = login.get(CustomerRepo);
-    super(new ListMainBloc({}), {
+    return new ListBloc(new ListMainBloc({}), {
       kind: 'CONTACT',
       load: ({ search, ...page }) =>
         getStoreCustomers({ ...storeVariables(storeData), ...page, search: soughtNumber(search) }),
     });
-  }
-}
-
-/** Lets the user choose one of those who have bought something in the store. */
-export function CustomersPage({ storeData, close }: { storeData: StoreData; close: Close<CSContact> }) {
-  const { translate } = useBaseState({ name: 'customers', className: 'Customers' });
-  const bloc = useBloc((login) => new CustomerBloc(login, storeData));
+  });
   return (
     <ListPage
       title={translate('customers')}

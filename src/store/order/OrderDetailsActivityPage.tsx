@@ -15,17 +15,13 @@ import { SaveDialog } from '../../widget/SaveDialog.tsx';
 import type { Activity } from './Order.ts';
 import { OrderRepo } from './OrderRepo.ts';
 
-class OrderDetailsActivityBloc extends ListBloc<Activity, object> {
-  constructor(login: LoginModule, id: string) {
-    const { getActivities } = login.get(OrderRepo);
-    super(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
-  }
-}
-
 /** What has happened to an order, to which notes can be added. */
 export function OrderDetailsActivityPage({ id }: { id: string }) {
   const { translate, showDialog } = useBaseState();
-  const bloc = useBloc((login) => new OrderDetailsActivityBloc(login, id));
+  const bloc = useBloc((login) => {
+    const { getActivities } = login.get(OrderRepo);
+    return new ListBloc(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
+  });
   return (
     <ListView
       bloc={bloc}

@@ -1,6 +1,5 @@
 import { map } from 'rxjs';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -16,31 +15,26 @@ import { ProductRepo } from './ProductRepo.ts';
 
 type Props = { product: Product; storeData: StoreData; close: Close<Media> };
 
-/** The pictures of a product, but not its videos. */
-class ProductPicturesBloc extends ListBloc<Media, object> {
-  constructor(login: LoginModule, { product, storeData }: Props) {
+/** Lets the user choose among the pictures of a product. */
+export function SelectProductImages({ product, storeData, close }: Props) {
+  const { translate } = useBaseState({ name: 'select-product-images', className: 'SelectProductImages' });
+  const bloc = useBloc((login) => {
     const { getProductImages } = login.get(ProductRepo);
     const ofProduct = { ...storeVariables(storeData), productId: product.id };
-    super(new ListMainBloc({}), {
+    return new ListBloc(new ListMainBloc({}), {
       load: (request) =>
         getProductImages({ ...ofProduct, ...request }).pipe(
           map(({ items, ...page }) => ({ ...page, items: items.filter((media) => !isVideo(media)) })),
         ),
     });
-  }
-}
-
-/** Lets the user choose among the pictures of a product. */
-export function SelectProductImages(props: Props) {
-  const { translate } = useBaseState({ name: 'select-product-images', className: 'SelectProductImages' });
-  const bloc = useBloc((login) => new ProductPicturesBloc(login, props));
+  });
   return (
     <ListPage
       title={translate('select_image')}
       hasSearch={false}
       bloc={bloc}
       row={(media, { onTap }) => <SelectProductImageListItemWidget media={media} onTap={onTap} />}
-      open={props.close}
+      open={close}
       empty={translate('no_images_found')}
     />
   );

@@ -1,4 +1,3 @@
-import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
@@ -11,24 +10,19 @@ import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
 import { feeText, storeVariables, type StoreData } from '../Store.ts';
 import { ShippingPage } from './ShippingPage.tsx';
 import { ShippingRepo } from './ShippingRepo.ts';
-import type { StoreShipping } from './StoreShipping.ts';
-
-class ShippingListBloc extends ListBloc<StoreShipping, object> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const store = storeVariables(storeData);
-    const { getShippingList, reorderShipping } = login.get(ShippingRepo);
-    super(new ListMainBloc({}), {
-      kind: 'SHIPPING_LOCATION',
-      load: (request) => getShippingList({ ...store, ...request }),
-      reorder: (ids) => reorderShipping({ ...store, ids }),
-    });
-  }
-}
 
 /** The places that a store delivers to. */
 export function ShippingListPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.SHIPPING_LISTING_PAGE);
-  const bloc = useBloc((login) => new ShippingListBloc(login, storeData));
+  const bloc = useBloc((login) => {
+    const store = storeVariables(storeData);
+    const { getShippingList, reorderShipping } = login.get(ShippingRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'SHIPPING_LOCATION',
+      load: (request) => getShippingList({ ...store, ...request }),
+      reorder: (ids) => reorderShipping({ ...store, ids }),
+    });
+  });
   return (
     <ListPage
       title={translate('shipping')}

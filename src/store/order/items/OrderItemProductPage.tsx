@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import noData from '../../../../assets/images/no_products_data.png';
-import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
@@ -12,19 +11,9 @@ import type { Product } from '../../product/Product.ts';
 import { CARD_HEIGHT, ProductItemWidget } from '../../product/ProductItemWidget.tsx';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { useShareProduct } from '../../product/useShareProduct.ts';
-import { storeVariables, type StoreData } from '../../Store.ts';
+import { storeVariables } from '../../Store.ts';
 import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
 import { AddOrderItemDialog } from './AddOrderItemDialog.tsx';
-
-class OrderProductsBloc extends ListBloc<Product, object> {
-  constructor(login: LoginModule, storeData: StoreData) {
-    const { getOrderProducts } = login.get(ProductRepo);
-    super(new ListMainBloc({}), {
-      kind: 'PRODUCT',
-      load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),
-    });
-  }
-}
 
 type Props = { order: OrderDetailsData; close: Close<ChangedOrder> };
 
@@ -37,7 +26,13 @@ export function OrderItemProductPage({ order, close }: Props) {
   });
   const { storeData } = order;
   const ifAllowed = useRolePermission();
-  const bloc = useBloc((login) => new OrderProductsBloc(login, storeData));
+  const bloc = useBloc((login) => {
+    const { getOrderProducts } = login.get(ProductRepo);
+    return new ListBloc(new ListMainBloc({}), {
+      kind: 'PRODUCT',
+      load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),
+    });
+  });
   const share = useShareProduct(bloc);
   // Once an item is added, this page closes. So whoever adds one again here repeats what had no answer.
   const [counts] = useState(() => new Map<string, number>());

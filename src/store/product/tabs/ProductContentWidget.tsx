@@ -1,6 +1,5 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import { useTranslate } from '../../../base/AppLocalizations.ts';
-import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
@@ -15,21 +14,16 @@ import type { ProductContent } from '../Product.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo } from '../ProductRepo.ts';
 
-class ProductContentBloc extends ListBloc<ProductContent, object> {
-  constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
+/** What the buyers of a digital product get. */
+export function ProductContentWidget({ product, storeData }: ProductTabProps) {
+  const { translate, navigate } = useBaseState();
+  const bloc = useBloc((login) => {
     const { getProductContents } = login.get(ProductRepo);
-    super(new ListMainBloc({}), {
+    return new ListBloc(new ListMainBloc({}), {
       kind: 'PRODUCT_CONTENT',
       load: (request) => getProductContents({ ...storeVariables(storeData), productId: product.id, ...request }),
     });
-  }
-}
-
-/** What the buyers of a digital product get. */
-export function ProductContentWidget(props: ProductTabProps) {
-  const { product, storeData } = props;
-  const { translate, navigate } = useBaseState();
-  const bloc = useBloc((login) => new ProductContentBloc(login, props));
+  });
   const launchURL = useLaunchURL();
   return (
     <ListView
