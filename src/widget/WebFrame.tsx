@@ -1,7 +1,6 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useEffect, useState, type ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { ErrorRowWidget } from './states.tsx';
 
 /** After so many milliseconds, the user sees what there is of the page. */
@@ -21,7 +20,6 @@ type Props = {
 export function WebFrame({ title, url, onRetry, onLoad, placeholder }: Props) {
   const translate = useTranslate();
   const [state, setState] = useState<'loading' | 'late' | 'loaded'>('loading');
-  useOwnHistory();
   useEffect(() => {
     if (state !== 'loading') return;
     const timer = setTimeout(() => setState('late'), PATIENCE);
@@ -66,13 +64,4 @@ export function WebFrame({ title, url, onRetry, onLoad, placeholder }: Props) {
 function sandboxOf(url: string) {
   const rights = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox';
   return new URL(url).origin === location.origin ? rights : `${rights} allow-same-origin`;
-}
-
-/** Links that are followed in a frame get entries in the browser's history, which the back button has to skip later. */
-function useOwnHistory() {
-  const { closed } = useRoute();
-  useEffect(() => {
-    const before = navigation.entries()[navigation.currentEntry!.index - 1];
-    if (before) void closed.promise.then(() => navigation.traverseTo(before.key));
-  }, [closed]);
 }
