@@ -107,7 +107,7 @@ function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
                   {signed(Number(option.rate) || 0)}
                 </Amount>
               ))}
-              <Box sx={{ position: 'sticky', bottom: 0, bgcolor: 'background.default', boxShadow: '0 -1px #E5E7EB' }}>
+              <Box sx={totalStyle}>
                 <Amount label={<b>{translate('total')}</b>}>
                   <PriceWidget price={order.total} currencySymbol={symbol} />
                 </Amount>
@@ -119,6 +119,13 @@ function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
     </>
   );
 }
+
+/** It stays in sight, except on a turned phone, where it would take the room of the items. */
+const totalStyle = {
+  '@media (min-height: 500px)': { position: 'sticky', bottom: 0 },
+  bgcolor: 'background.default',
+  boxShadow: '0 -1px #E5E7EB',
+};
 
 /** A part of what an order comes to. A tap changes it where it has a pen. */
 function Amount({ label, onEdit, children }: { label: ReactNode; onEdit?: () => void; children: ReactNode }) {
