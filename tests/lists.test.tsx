@@ -186,7 +186,7 @@ function createList(all: Item[], perPage = 15) {
       };
       return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     });
-  const reorder = (ids: number[]) => {
+  const reorder = ({ ids }: { ids: number[] }) => {
     data.orders.push(ids);
     return data.refusal ? throwError(() => new AppException(data.refusal!)) : from(data.saving);
   };

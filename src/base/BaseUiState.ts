@@ -47,8 +47,7 @@ export const uiStates =
 /**
  * Lets a page act on an operation. An error is shown in a snack bar, unless the page has another place for it; `failure`
  * is said when it has no text of its own. Whoever leaves before the answer, if only for another tab, hears of an error
- * wherever they are by then; after a logout, nobody does. Gives whether it is
- * running.
+ * wherever they are by then; after a logout, nobody does. Gives whether it is running.
  */
 export function useUiState<T>(
   states: Observable<BaseUiState<T>>,

@@ -105,7 +105,6 @@ function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: 
     <BulkSheet
       kind="CONTACT"
       ids={ids}
-
       changing={deleting}
       deletion={{
         label: 'delete_contacts',

@@ -120,8 +120,8 @@ const messageStyle = {
 
 /**
  * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. Whoever is in
- * another application reads it when they are back. It stands beside an open dialog or sheet, from which on screen readers
- * are kept from everything that was there before.
+ * another application reads it when they are back. It stands outside the page, since an open
+ * dialog or sheet keeps screen readers from that.
  */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);

@@ -18,7 +18,7 @@ export function LinksPage({ business }: { business: Business }) {
     return new ListBloc(new ListMainBloc({}), {
       kind: 'LINK',
       load: getLinks,
-      reorder: (ids) => reorderLinks({ ids }),
+      reorder: reorderLinks,
     });
   });
   return (

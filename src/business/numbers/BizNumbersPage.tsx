@@ -16,7 +16,7 @@ export function BizNumbersPage({ business }: { business: Business }) {
     return new ListBloc(new ListMainBloc({}), {
       kind: 'CONTACT_NUMBER',
       load: getMobiles,
-      reorder: (ids) => reOrderNumber({ ids }),
+      reorder: reOrderNumber,
     });
   });
   const numbers = translate('numbers');

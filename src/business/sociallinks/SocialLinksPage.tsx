@@ -19,7 +19,7 @@ export function SocialLinksPage({ business }: { business: Business }) {
     return new ListBloc(new ListMainBloc({}), {
       kind: 'SOCIAL_LINK',
       load: getSocialLinks,
-      reorder: (ids) => reorderSocialLinks({ ids }),
+      reorder: reorderSocialLinks,
     });
   });
   return (

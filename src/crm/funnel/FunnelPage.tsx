@@ -22,7 +22,7 @@ export function FunnelPage({ storeData }: { storeData: StoreData }) {
     return new ListBloc(new ListMainBloc(notArchived), {
       kind: 'FUNNEL',
       load: funnels.getFunnels,
-      reorder: (ids) => funnels.reorderFunnel({ ids }),
+      reorder: funnels.reorderFunnel,
     });
   });
   return (

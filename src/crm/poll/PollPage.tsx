@@ -28,7 +28,7 @@ export function PollPage() {
     return new ListBloc(new ListMainBloc(noPollFilter), {
       kind: 'POLL',
       load: polls.getPolls,
-      reorder: (ids) => polls.reOrderPolls({ ids }),
+      reorder: polls.reOrderPolls,
     });
   });
   const openPoll = async ({ id }: Poll) => {

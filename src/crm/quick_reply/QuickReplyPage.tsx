@@ -38,7 +38,7 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
       kind: 'QUICK_REPLY',
       load: ({ filters, ...request }) =>
         replies.getQuickReply({ ...request, filters: { ...filters, type: 'default' } }),
-      reorder: (ids) => replies.reOrderQuickReply({ ids }),
+      reorder: replies.reOrderQuickReply,
     });
     // What is fetched for nobody could take the place of the files that are shared next.
     const fetch = (reply: QuickReply) => fetchFiles(login.app.config, reply).pipe(takeUntil(this.#left));

@@ -22,7 +22,7 @@ export function TagPage({ kind, mainBloc, storeData }: Props) {
     return new ListBloc(mainBloc, {
       kind: 'TAG',
       load: (request) => tags.getTags({ ...request, type: kind.type }),
-      reorder: (ids) => tags.reorderTag({ ids, type: kind.type }),
+      reorder: (order) => tags.reorderTag({ ...order, type: kind.type }),
     });
   });
   const openContacts = ({ id }: Tag) =>

@@ -17,7 +17,7 @@ export function TicketStatusPage() {
     return new ListBloc(new ListMainBloc({}), {
       kind: 'TICKET_STATUS',
       load: statuses.getTicketStatus,
-      reorder: (ids) => statuses.reOrderTicketStatus({ ids }),
+      reorder: statuses.reOrderTicketStatus,
     });
   });
   return (

@@ -21,7 +21,7 @@ export function StoreProductAttributeOptionsPage({ storeData, attribute, main }:
     return new ListBloc(main, {
       kind: 'ATTRIBUTE_OPTION',
       load: (request) => getProductAttributeOptions({ ...scope, ...request }),
-      reorder: (ids) => reorderAttributeOption({ ...scope, ids }),
+      reorder: (order) => reorderAttributeOption({ ...scope, ...order }),
     });
   });
   const isColor = attribute.uiElement === 'color-palette';

@@ -38,7 +38,7 @@ export function BadgesPage({ storeData }: { storeData: StoreData }) {
     return new ListBloc(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
       kind: 'BADGE',
       load: getBadges,
-      reorder: (ids) => reorderBadge({ ...storeVariables(storeData), ids }),
+      reorder: (order) => reorderBadge({ ...storeVariables(storeData), ...order }),
     });
   });
   return (

@@ -24,7 +24,7 @@ class BannerBloc extends ListBloc<StoreBanner, object> {
     super(new ListMainBloc({}), {
       kind: 'STORE_BANNER',
       load: (request) => getBanners({ ...store, ...request }),
-      reorder: (ids) => reorderBanners({ ...store, ids }).pipe(tap(() => track(ids))),
+      reorder: (order) => reorderBanners({ ...store, ...order }).pipe(tap(() => track(order.ids))),
     });
   }
 }

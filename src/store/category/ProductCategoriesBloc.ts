@@ -12,7 +12,7 @@ export class ProductCategoriesBloc extends ListBloc<ProductCategory, ArchiveFilt
     super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
       kind: 'CATEGORY',
       load: (request) => getProductCategories({ ...store, ...request }),
-      reorder: (ids) => reorderCategory({ ...store, ids }),
+      reorder: (order) => reorderCategory({ ...store, ...order }),
     });
   }
 }

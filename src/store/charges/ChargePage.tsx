@@ -18,7 +18,7 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
     return new ListBloc(new ListMainBloc({}), {
       kind: 'CHARGE',
       load: (request) => getCharges({ ...store, ...request }),
-      reorder: (ids) => reorderCharge({ ...store, ids }),
+      reorder: (order) => reorderCharge({ ...store, ...order }),
     });
   });
   return (

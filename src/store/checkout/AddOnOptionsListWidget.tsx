@@ -20,7 +20,7 @@ export function AddOnOptionsListWidget({ storeData, addonId, main }: Props) {
     return new ListBloc(main, {
       kind: 'CHECKOUT_ADDON_OPTION',
       load: (request) => getCheckoutAddonOptions({ ...addon, ...request }),
-      reorder: (ids) => reorderAddonOption({ ...addon, ids }),
+      reorder: (order) => reorderAddonOption({ ...addon, ...order }),
       perPage: 10,
     });
   });

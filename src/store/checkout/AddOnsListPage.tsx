@@ -20,7 +20,7 @@ export function AddOnsListPage({ storeData, main }: Props) {
     return new ListBloc(main, {
       kind: 'CHECKOUT_ADDON',
       load: (request) => getCheckoutAddonsList({ ...store, ...request }),
-      reorder: (ids) => reorderAddon({ ...store, ids }),
+      reorder: (order) => reorderAddon({ ...store, ...order }),
       perPage: 10,
     });
   });
@@ -37,7 +37,7 @@ export function AddOnsListPage({ storeData, main }: Props) {
         <ListRow title={name} detail={<ActiveStatusWidget status={status} />} onTap={onEdit} />
       )}
       opensAlways
-      openEditor={(addon) => openEditor(addon)}
+      openEditor={openEditor}
       missing={translate('addons')}
       addLabel={translate('add_addon')}
     />

@@ -24,7 +24,7 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
     super(new ListMainBloc(noProductFilter), {
       kind: 'PRODUCT',
       load: (request) => getInventory({ ...store, ...request }),
-      reorder: (ids) => reorderProduct({ ...store, ids }),
+      reorder: (order) => reorderProduct({ ...store, ...order }),
       perPage: 10,
     });
     this.hears('INVENTORY', this.follow);

@@ -34,11 +34,10 @@ export class HandleOrderCountBloc extends BaseBloc {
   constructor(login: LoginModule) {
     super();
     const { phone } = login.app.config;
-    const { getOrdersCount } = login.get(OrderRepo);
+    const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
-    const { changes } = login.get(OrderRepo);
-    const changed = login.get(News).changed.pipe(filter(({ data }) => data === changes));
+    const changed = login.get(News).changed.pipe(filter(changes.areThose));
     const again = merge(ordersChanged, cameToFront, changed, this.#again);
     const stores = combineLatest([this.#stores, again.pipe(startWith(undefined))]);
     const ifKnown = <T>(count: Observable<T>) => count.pipe(catchError(() => EMPTY));

@@ -27,8 +27,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
 
   constructor(login: LoginModule, partialData: OrderPartialData, isFromNotification: boolean) {
     super();
-    const { getOrderDetails, getOrderItemProducts } = login.get(OrderRepo);
-    const { deleteOrder, isZohoInvoiceEnabled } = login.get(OrderRepo);
+    const { getOrderDetails, getOrderItemProducts, deleteOrder, isZohoInvoiceEnabled } = login.get(OrderRepo);
     const analytics = login.app.get(AnalyticsHelper);
 
     if (isFromNotification) this.listen(of(null), login.get(HandleOrderCountBloc).countAgain);

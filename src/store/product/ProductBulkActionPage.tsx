@@ -31,7 +31,6 @@ export function ProductBulkActionPage({ storeData, ids, close }: Props) {
     <BulkSheet
       kind="PRODUCT"
       ids={ids}
-
       changing={bloc.changing}
       deletion={{
         label: 'delete_products',

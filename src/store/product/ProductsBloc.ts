@@ -19,7 +19,7 @@ export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
     super(main, {
       kind: 'PRODUCT',
       load: (request) => products.getProducts({ ...store, ...request, category }),
-      reorder: category && ((ids) => products.reorderProduct({ ...store, ids })),
+      reorder: category && ((order) => products.reorderProduct({ ...store, ...order })),
     });
     this.hears('INVENTORY', this.follow);
   }

@@ -20,7 +20,7 @@ export function ShippingListPage({ storeData }: { storeData: StoreData }) {
     return new ListBloc(new ListMainBloc({}), {
       kind: 'SHIPPING_LOCATION',
       load: (request) => getShippingList({ ...store, ...request }),
-      reorder: (ids) => reorderShipping({ ...store, ids }),
+      reorder: (order) => reorderShipping({ ...store, ...order }),
     });
   });
   return (

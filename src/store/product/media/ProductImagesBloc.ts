@@ -22,7 +22,7 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
     const { getProductImages, reorderProductImage } = login.get(ProductRepo);
     super(main, {
       load: (request) => getProductImages({ ...owner, ...request }),
-      reorder: (ids) => followed(reorderProductImage({ ...owner, ids })),
+      reorder: (order) => followed(reorderProductImage({ ...owner, ...order })),
     });
     const { addProductImage, addProductVideo, deletePicture, getProductImages: getAll } = login.get(ProductRepo);
     const tellOfProduct = () => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' });

@@ -51,7 +51,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
     super(main, {
       kind: 'ATTRIBUTE',
       load,
-      reorder: (ids) => reorderProductAssignedAttribute({ ...product, ids }),
+      reorder: (order) => reorderProductAssignedAttribute({ ...product, ...order }),
     });
     this.rest = rest;
     this.assign = (attribute, isWanted, optionId) => {
