@@ -6,6 +6,7 @@ import { render } from 'vitest-browser-react';
 import { page, userEvent } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { AppModule, LoginModule, useLogin } from '../src/base/AppModule.ts';
+import { News } from '../src/base/News.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { BusinessRepo } from '../src/business/BusinessRepo.ts';
 import { MyBizBloc } from '../src/business/MyBizBloc.ts';
@@ -367,8 +368,9 @@ test('an answer without the business is a failed load, and the next one counts',
 
 test('the choice among businesses outlives a newer list', async () => {
   const { config } = await openApp({ user: 'omar@castova.example' }, () => null);
-  const bloc = new MyBizBloc(new LoginModule(new AppModule(config)));
-  bloc.begin();
+  const login = new LoginModule(new AppModule(config));
+  const bloc = new MyBizBloc(login);
+  bloc.begin(undefined, login.get(News));
   const selected = () => bloc.selectedBusiness.value?.name;
   await expect.poll(selected).toBe('Old Town Bakery');
   const [, other] = await firstValueFrom(

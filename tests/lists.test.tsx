@@ -304,6 +304,39 @@ test.each([
   expect(await readRows()).toHaveLength(count);
 });
 
+test('a long list keeps its place however often it is saved, loses what is gone, and misses nothing', async () => {
+  const { data, ListPage } = createList(items(420));
+  const { screen, press } = await openApp({}, ListPage);
+  const loadUntil = (page: number) =>
+    expect
+      .poll(() => {
+        scroller().scrollTop = 1e6;
+        return data.requests.at(-1)!.page;
+      })
+      .toBe(page);
+  await loadUntil(24);
+  scroller().scrollTop = 340 * 60;
+  await drawn();
+  const { scrollTop } = scroller();
+  for (let saves = 0; saves < 4; saves++) {
+    const asked = data.requests.length;
+    await press('Edit 345');
+    data.items = data.items.filter(({ id }) => id !== String(350 + saves));
+    await press('Save Item 345');
+    await expect.poll(() => data.requests.slice(asked)).toMatchObject([{ page: 2, perPage: 300 }]);
+    await expect
+      .element(screen.getByRole('button', { name: `Item ${350 + saves}`, exact: true }))
+      .not.toBeInTheDocument();
+    expect(scroller().scrollTop).toBe(scrollTop);
+  }
+  await press('Select');
+  for (let row = 0; row < 5; row++) await screen.getByRole('checkbox').nth(row).click();
+  await press('Bulk actions');
+  await press('Delete them');
+  await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
+  await expect.poll(async () => (await readRows()).length).toBe(420 - 4 - 5);
+});
+
 test('no row is missing when the service gives fewer at once than a reload asks for', async () => {
   const { data, ListPage } = createList(items(60));
   const { screen } = await openApp({}, ListPage);

@@ -1,6 +1,17 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { createOutside, delay, demo, drop, lose, openApp, outwait, pressBack, type Setup } from './openApp.tsx';
+import {
+  createOutside,
+  delay,
+  demo,
+  drop,
+  leaveFor,
+  lose,
+  openApp,
+  outwait,
+  pressBack,
+  type Setup,
+} from './openApp.tsx';
 
 /** The home page, on which a link can be followed at any time. */
 async function openHome(change: (setup: Setup) => void = () => {}) {
@@ -18,6 +29,7 @@ async function openHome(change: (setup: Setup) => void = () => {}) {
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   return {
     ...app,
+    outside,
     /** A field of the page in front: those below have the same names. */
     box: (name: string) => app.screen.getByRole('textbox', { name, exact: true }),
     follow: (place: string) => outside.link(`https://app.castova.example/corner-garden/${place}`),
@@ -199,4 +211,93 @@ test('an older answer about a stock does not take the place of a newer one', asy
   arrived.resolve();
   await expect.poll(() => service.received.length).toBeGreaterThan(loads);
   await shows(before + 8);
+});
+
+test('who comes back after some minutes finds all as it is by then, and each thing was asked for once', async () => {
+  const { service, press, box, asked, sent, says } = await openHome();
+  await press('Tags');
+  await press('Edit Wholesale');
+  await box('Name').fill('Resellers');
+  const tag = service.data.tags.rows.find(({ name }) => name === 'Wholesale')!;
+  tag.color = 'green';
+  asked();
+  leaveFor(1);
+  await new Promise((passed) => setTimeout(passed, 200));
+  expect(asked().toSorted()).toEqual(['notifications', 'orders']);
+  leaveFor(10);
+  await press('Save');
+  await says('Resellers');
+  expect(sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
+  await new Promise((passed) => setTimeout(passed, 200));
+  expect(asked().toSorted()).toEqual(['campaignUser', 'notifications', 'orders', 'tags', 'tags', 'upsertTag']);
+});
+
+test('an amount is saved with the unit that it was typed for, and what somebody has deleted meanwhile is not saved', async () => {
+  const { service, screen, press, box, sent, says } = await openHome();
+  const { coupons } = service.data;
+  const coupon = coupons.rows.find(({ code }) => code === 'MONSOON15')!;
+  expect(coupon.discountType).toBe('percentage');
+  await press('Coupons');
+  await press(/^MONSOON15/);
+  await box('Discount').fill('20');
+  Object.assign(coupon, { discountType: 'flat', discountValue: 150, description: 'For the rains' });
+  leaveFor(10);
+  await press('Save');
+  await expect.element(screen.getByRole('heading', { name: 'Coupons' })).toBeVisible();
+  expect(coupon).toMatchObject({ discountType: 'percentage', discountValue: 20, description: 'For the rains' });
+
+  await pressBack();
+  await press('Tags');
+  await press('Edit Wholesale');
+  service.data.tags.rows = service.data.tags.rows.filter(({ name }) => name !== 'Wholesale');
+  leaveFor(10);
+  await press('Save');
+  await says(/no longer exists/);
+  expect(sent('upsertTag')).toEqual([]);
+});
+
+test('of two saves the later one stays, also when the answer to the first comes last', async () => {
+  const { service, press, box, button } = await openHome();
+  const save = async (title: string, end: () => Promise<unknown>) => {
+    await press(/^Opening hours/);
+    await box('Title').fill(title);
+    await end();
+  };
+  await press('Links');
+  const arrived = Promise.withResolvers<void>();
+  const recover = service.on('upsertOtherLink', delay(arrived.promise));
+  await save('Opening hours 1', () => outwait(() => press('Save')));
+  recover();
+  await pressBack();
+  await save('Opening hours 2', () => press('Save'));
+  await expect.element(button(/^Opening hours 2/)).toBeVisible();
+  arrived.resolve();
+  await new Promise((passed) => setTimeout(passed, 300));
+  await expect.element(button(/^Opening hours 2/)).toBeVisible();
+});
+
+test('a new order raises the number above the list, and is in the list', async () => {
+  const { service, press, outside, button, says } = await openHome();
+  const { orders } = service.data;
+  const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 1 && orderStatusId === 1;
+  const open = orders.rows.filter(isOpen);
+  const [newest] = open;
+  orders.rows = orders.rows.filter((row) => row !== newest);
+  await press(/Orders$/);
+  await says(`Open Orders in total : ${open.length - 1}`);
+  orders.rows.unshift(newest!);
+  outside.received({ redirection_url: 'https://app.castova.example/#/store/orders' });
+  await says(`Open Orders in total : ${open.length}`);
+  await expect.element(button(new RegExp(`#${newest!.orderId}`))).toBeVisible();
+});
+
+test('a store whose settings had no answer is still there', async () => {
+  const { service, press, button, says } = await openHome();
+  service.on('upsertStore', lose());
+  await press('Settings');
+  service.on('user', drop());
+  await press('Save');
+  await says(/No answer has come/);
+  await pressBack();
+  await expect.element(button('Products')).toBeVisible();
 });

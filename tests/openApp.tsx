@@ -232,3 +232,16 @@ export const pressBack = () =>
     addEventListener('popstate', pressed, { once: true });
     history.back();
   });
+
+/** Goes elsewhere for some minutes, and comes back. */
+export function leaveFor(minutes: number) {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const show = (isHidden: boolean) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, get: () => isHidden });
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  show(true);
+  vi.setSystemTime(Date.now() + minutes * 60_000);
+  show(false);
+  vi.useRealTimers();
+}

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { amountsOf, type Line, type Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, idOf, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, idOf, leaveFor, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
 
@@ -242,6 +242,38 @@ test('a line whose change had no answer is not changed back from the dialog belo
   await expect.element(field('Quantity')).toHaveValue('4');
 });
 
+test('what others have changed in an order meanwhile is not changed back', async () => {
+  const { order, press, fill, linesOf, button, sent, says } = await openItems((before) => {
+    before.discount = { type: 'percentage', value: 10 };
+  });
+  await press(/^Discount/);
+  await fill('Discount', '15');
+  order.discount = { type: 'flat', value: 100 };
+  leaveFor(10);
+  await press('Save');
+  await expect.poll(() => order.discount).toMatchObject({ type: 'percentage', value: 15 });
+
+  await press(/Large/);
+  await press('Edit');
+  await fill('Unit price', '300');
+  order.lines[1]!.qty = 5;
+  order.adminNote = 'Ring twice';
+  leaveFor(10);
+  await press('Save');
+  await expect.element(button('Add item')).toBeVisible();
+  expect(linesOf()[1]).toEqual([5, 300]);
+  expect(sent('upsertOrderProduct')).toMatchObject([{ note: 'Ring twice' }]);
+
+  await press(/Small/);
+  await press('Edit');
+  await fill('Unit price', '100');
+  order.lines.shift();
+  leaveFor(10);
+  await says(/no longer exists/);
+  await expect.element(button(/Small/)).not.toBeInTheDocument();
+  expect(sent('upsertOrderProduct')).toHaveLength(1);
+});
+
 test('no old receipt is sent, and what an order comes to says so when it may be old', async () => {
   const { order, service, press, fill, says, screen, events, openTab } = await openItems();
   const copy = async () => {
@@ -255,7 +287,7 @@ test('no old receipt is sent, and what an order comes to says so when it may be 
   await openTab('Details');
   await expect.element(screen.getByRole('button', { name: 'Try again' })).toBeVisible();
   await copy();
-  await says('Please wait…');
+  await says(/offline/);
   expect(JSON.stringify(events)).not.toContain('Order Receipt');
   recover();
   await press('Try again');

@@ -293,20 +293,24 @@ test('a product is sent with its text, its video or its first picture, and a pic
     hasChannel = true;
   }
 
-  // Where only the service knows the photo as it is now, the one that was there before isn't sent.
+  // Where only the service knows the photo as it is now, that is waited for, and sent.
   const { length } = downloads;
   await card('Snake plant')
     .getByRole('button', { name: /^Snake/ })
     .click();
   await openTab('Media');
   const answered = Promise.withResolvers<void>();
-  service.on('products', delay(answered.promise));
+  const recover = service.on('product', delay(answered.promise));
   await press('New photo');
   await pressBack();
   await share('Snake plant');
   await says('Please wait…');
   expect(downloads).toHaveLength(length);
   answered.resolve();
+  recover();
+  await expect.poll(() => downloads).toHaveLength(length + 1);
+  downloads.at(-1)!(1);
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
 
   await openTab('Guides & courses');
   await share('Repotting step by step');

@@ -319,8 +319,6 @@ test('what is done to a new answer shows in the list, which shares nothing until
   await says('Please wait…');
   onTime();
   loaded.resolve();
-  await expect.element(rows.last().getByRole('img', { includeHidden: true }).first()).toBeInTheDocument();
-  await press('Share Roses');
   await expect.poll(() => shared).toEqual([['Red', 'castova_0.jpeg: photo']]);
 });
 

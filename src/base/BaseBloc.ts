@@ -6,22 +6,24 @@ import {
   EMPTY,
   exhaustMap,
   filter,
+  finalize,
+  first,
   map,
   merge,
+  of,
   skip,
   startWith,
   Subject,
   Subscription,
   switchMap,
   take,
-  tap,
   type Observable,
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
-import { cameToFront } from '../toolkit/streams.ts';
+import { mayWork } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
-import { uiStates, type BaseUiState } from './BaseUiState.ts';
+import { actionStates, loading, uiStates, type ActionState, type BaseUiState } from './BaseUiState.ts';
 import { News, type Change, type Fact, type Kind } from './News.ts';
 
 /** Something that a bloc holds as it was loaded last. */
@@ -33,13 +35,15 @@ export type Loaded<T> = {
   readonly reload: () => void;
   /** The same, but what is there stays in sight: that is seen neither running nor failing. */
   readonly renew: () => void;
+  /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
+  readonly upToDate: () => Observable<T>;
   /** Shows it as it is after a change, also when it can't be loaded again. */
   readonly change: (change: (data: T) => T) => void;
 };
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
-  readonly states: Observable<BaseUiState<T>>;
+  readonly states: Observable<ActionState<T>>;
   readonly start: (request: Request) => void;
 };
 
@@ -49,7 +53,7 @@ export abstract class BaseBloc {
   #waiting: (() => void)[] | null = [];
   /** Whether what the bloc belongs to can be seen. */
   protected sight = new BehaviorSubject(true);
-  #news = new News();
+  protected news!: News;
   #isTelling = false;
 
   /** Follows a stream from the bloc's beginning until it is no longer needed. */
@@ -59,35 +63,75 @@ export abstract class BaseBloc {
     else follow();
   }
 
-  /** Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. */
-  begin(sight = this.sight, news = this.#news) {
+  /**
+   * Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. It is no method, so
+   * that no bloc can put another in its place: what it has to do then, it listens for.
+   */
+  readonly begin = (sight = this.sight, news = this.news) => {
     this.sight = sight;
-    this.#news = news;
+    this.news = news;
     const waiting = this.#waiting ?? [];
     this.#waiting = null;
     for (const follow of waiting) follow();
-  }
+  };
 
-  /** Loads something now, and again on demand. A newer load replaces an older one. */
-  protected loads<T>(load: () => Observable<T>, onCompleted?: (data: T) => void): Loaded<T> {
-    const state = new BehaviorSubject<BaseUiState<T>>({ state: 'loading' });
-    const latest = new BehaviorSubject(state.value);
+  /**
+   * Loads something now, and again on demand. A newer load replaces an older one. What is `given` is shown until the first
+   * one is through.
+   */
+  protected loads<T>(load: () => Observable<T>, onCompleted?: (data: T) => void, given?: T): Loaded<T> {
+    const latest = new BehaviorSubject<BaseUiState<T>>(loading);
+    const state = new BehaviorSubject(given ? { state: 'completed' as const, data: given } : latest.value);
     const loads = new Subject<{ isSeen: boolean }>();
-    const run = ({ isSeen }: { isSeen: boolean }) =>
-      uiStates(load)().pipe(
-        tap((next) => latest.next(next)),
-        filter((next) => isSeen || next.state === 'completed' || state.value.state !== 'completed'),
-      );
-    this.listen(loads.pipe(startWith({ isSeen: true }), switchMap(run)), (next) => {
-      if (next.state === 'completed') onCompleted?.(next.data);
-      state.next(next);
+    let note: ReturnType<News['asks']> = () => {};
+    const run = ({ isSeen }: { isSeen: boolean }) => {
+      const noteAnswer = this.news.asks(again);
+      return uiStates(load)().pipe(map((next) => ({ next, isSeen, noteAnswer })));
+    };
+    const runs = loads.pipe(
+      startWith({ isSeen: !given }),
+      switchMap(run),
+      finalize(() => latest.complete()),
+    );
+    this.listen(runs, ({ next, isSeen, noteAnswer }) => {
+      if (next.state === 'completed') {
+        note = noteAnswer;
+        note([next, next.data].flat());
+        onCompleted?.(next.data);
+      }
+      if (isSeen || next.state === 'completed' || state.value.state !== 'completed') state.next(next);
+      latest.next(next);
     });
+    const reload = () => loads.next({ isSeen: true });
+    const renew = () => loads.next({ isSeen: false });
     const change = (changed: (data: T) => T) => {
       const { value } = state;
-      if (value.state === 'completed') state.next({ ...value, data: changed(value.data) });
+      if (value.state !== 'completed') return;
+      const data = changed(value.data);
+      note([data].flat());
+      state.next({ ...value, data });
     };
-    const reload = () => loads.next({ isSeen: true });
-    return { state, latest, loads, reload, renew: () => loads.next({ isSeen: false }), change };
+    const upToDate = () =>
+      defer(() => {
+        if (latest.value.state === 'error' || this.news.isOld(latest.value)) renew();
+        return latest.pipe(
+          first((next) => next.state !== 'loading', null), // there is none once the page is closed
+          switchMap((end) => {
+            if (end?.state === 'error') throw end.cause;
+            return end?.state === 'completed' ? of(end.data) : load();
+          }),
+        );
+      });
+    /** It may be one of several that are loaded together. */
+    const again = (thing: any) =>
+      upToDate().pipe(
+        map((data) => {
+          const found = Array.isArray(data) ? data.find(({ id }) => id === thing.id) : data;
+          if (!found) throw this.news.gone();
+          return found;
+        }),
+      );
+    return { state, latest, loads, reload, renew, upToDate, change };
   }
 
   /** The same for what is loaded again by itself when it may be old. Not every change may touch it. */
@@ -95,40 +139,44 @@ export abstract class BaseBloc {
     load: () => Observable<T>,
     onCompleted?: (data: T) => void,
     isTouchedBy?: (change: Change) => boolean,
+    given?: T,
   ): Loaded<T> {
-    const loaded = this.loads(load, onCompleted);
-    this.renews(loaded.renew, loaded.loads, isTouchedBy);
-    // What has failed unseen is tried again when the user is back.
-    const isBack = merge(defer(() => this.sight).pipe(skip(1)), cameToFront.pipe(map(() => this.sight.value)));
-    this.listen(isBack, (isSeen) => isSeen && loaded.latest.value.state === 'error' && loaded.renew());
+    const loaded = this.loads(load, onCompleted, given);
+    this.renews(loaded.renew, loaded.loads, () => loaded.latest.value.state === 'error', isTouchedBy);
     return loaded;
   }
 
   /**
    * Loads something again when the service may have other data than were loaded, as soon as it can be seen. After several
-   * changes that is done once, and not at all when it was loaded for another reason since. `loads` tells of that, and with
-   * true that it is old for another reason.
+   * changes that is done once, and not at all when it was loaded for another reason since, of which `loads` tells. What has
+   * failed is tried again when the user is back, or the network.
    */
-  protected renews(renew: () => void, loads: Observable<unknown>, isTouchedBy = (_change: Change) => true) {
-    const changes = defer(() => this.#news.changed).pipe(
-      filter((change) => isTouchedBy(change) && !(change.isShown && this.sight.value)),
+  protected renews(
+    renew: () => void,
+    loads: Observable<unknown>,
+    hasFailed: () => boolean,
+    isTouchedBy = (_change: Change) => true,
+  ) {
+    const isChanged = defer(() => this.news.changed).pipe(
+      filter((change) => (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value)),
     );
-    const isOld = merge(changes.pipe(map(() => true)), loads.pipe(map((isSo) => isSo === true)));
+    const mayWorkNow = merge(defer(() => this.sight).pipe(skip(1), filter(Boolean)), mayWork).pipe(filter(hasFailed));
+    const isOld = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), loads.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const whenSeen = defer(() => this.sight).pipe(filter(Boolean), take(1), delay(0));
     this.listen(isOld.pipe(switchMap((isSo) => (isSo ? whenSeen : EMPTY))), renew);
   }
 
   /** Follows what becomes known elsewhere of things of a kind. */
-  protected hears(kind: Kind | undefined, handler: (fact: Fact) => void) {
-    const facts = defer(() => this.#news.known).pipe(filter((fact) => fact.kind === kind && !this.#isTelling));
-    if (kind) this.listen(facts, handler);
+  protected hears<Item>(kind: Kind | undefined, handler: (fact: Fact<Item>) => void) {
+    const facts = defer(() => this.news.known).pipe(filter((fact) => fact.kind === kind && !this.#isTelling));
+    if (kind) this.listen(facts as Observable<Fact<Item>>, handler);
   }
 
   /** Lets everything that is open know what has become of some things. */
   protected tell = (fact: Fact) => {
     this.#isTelling = true;
-    this.#news.known.next(fact);
+    this.news.known.next(fact);
     this.#isTelling = false;
   };
 
@@ -139,12 +187,12 @@ export abstract class BaseBloc {
   protected does<Request, T>(
     run: (request: Request) => Observable<T>,
     onCompleted?: (data: T, request: Request) => void,
-    seen = (state: BaseUiState<T>) => state,
+    seen = (state: ActionState<T>) => state,
   ): Action<Request, T> {
-    const states = new Subject<BaseUiState<T>>();
+    const states = new Subject<ActionState<T>>();
     const requests = new Subject<Request>();
     const runs = requests.pipe(
-      exhaustMap((request) => uiStates(run)(request).pipe(map((next) => ({ next: seen(next), request })))),
+      exhaustMap((request) => actionStates(run)(request).pipe(map((next) => ({ next: seen(next), request })))),
     );
     runs.subscribe(({ next, request }) => {
       if (next.state === 'completed') onCompleted?.(next.data, request);

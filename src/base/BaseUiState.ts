@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { catchError, map, of, startWith, type Observable } from 'rxjs';
+import { catchError, defaultIfEmpty, map, of, startWith, type Observable } from 'rxjs';
 import { useInFront, useRoute } from '../toolkit/NavigatorView.tsx';
 import { AppException, NoAnswerException } from './AppException.ts';
 import { useTranslate, type TextKey } from './AppLocalizations.ts';
@@ -18,7 +18,15 @@ export type BaseUiState<T> =
       readonly isAtFields?: boolean;
       /** Whether a change may have been made all the same. */
       readonly isUnknown?: boolean;
+      /** What has gone wrong. */
+      readonly cause?: unknown;
     };
+
+/** The state of what the user starts, which may also end without a result: there was nothing to do. */
+export type ActionState<T> = BaseUiState<T> | { readonly state: 'ended' };
+
+/** The same object for all, so that nothing is drawn again for another one. */
+export const loading = { state: 'loading' } as const;
 
 type Operation<Request extends unknown[], T> = (...request: Request) => Observable<T>;
 
@@ -26,23 +34,32 @@ type Operation<Request extends unknown[], T> = (...request: Request) => Observab
 export const uiStates =
   <Request extends unknown[], T>(operation: Operation<Request, T>) =>
   (...request: Request): Observable<BaseUiState<T>> =>
-    operation(...request).pipe(
-      map((data) => ({ state: 'completed' as const, data })),
-      catchError((error: unknown) => {
-        if (error instanceof AppException) {
-          const isUnknown = error instanceof NoAnswerException;
-          return of({
-            state: 'error' as const,
-            error: error.message && String(error),
-            fields: error.fields,
-            isUnknown,
-          });
-        }
-        console.error(error);
-        return of({ state: 'error' as const, fields: {} });
-      }),
-      startWith({ state: 'loading' as const }),
-    );
+    results(operation(...request)).pipe(startWith(loading));
+
+/** The same for what the user starts. */
+export const actionStates =
+  <Request extends unknown[], T>(operation: Operation<Request, T>) =>
+  (...request: Request): Observable<ActionState<T>> =>
+    results(operation(...request)).pipe(defaultIfEmpty({ state: 'ended' as const }), startWith(loading));
+
+const results = <T>(operation: Observable<T>): Observable<BaseUiState<T>> =>
+  operation.pipe(
+    map((data) => ({ state: 'completed' as const, data })),
+    catchError((error: unknown) => {
+      if (error instanceof AppException) {
+        const isUnknown = error instanceof NoAnswerException;
+        return of({
+          state: 'error' as const,
+          error: error.message && String(error),
+          fields: error.fields,
+          isUnknown,
+          cause: error,
+        });
+      }
+      console.error(error);
+      return of({ state: 'error' as const, fields: {}, cause: error });
+    }),
+  );
 
 /**
  * Lets a page act on an operation. An error is shown in a snack bar, unless the page has another place for it; `failure`
@@ -50,7 +67,7 @@ export const uiStates =
  * wherever they are by then; after a logout, nobody does. Gives whether it is running.
  */
 export function useUiState<T>(
-  states: Observable<BaseUiState<T>>,
+  states: Observable<ActionState<T>>,
   onCompleted?: (data: T) => void,
   onError?: (error?: string) => void,
   failure: TextKey = 'common_text_generic_error',
@@ -60,9 +77,9 @@ export function useUiState<T>(
   const translate = useTranslate();
   const [isLoading, setLoading] = useState(false);
   const isInFront = useInFront();
-  const say = ({ error = translate(failure) }: BaseUiState<T> & { state: 'error' }) =>
+  const say = ({ error = translate(failure) }: ActionState<T> & { state: 'error' }) =>
     navigator.showSnackBar(error, { isError: true });
-  const follow = useEffectEvent((state: BaseUiState<T>) => {
+  const follow = useEffectEvent((state: ActionState<T>) => {
     setLoading(state.state === 'loading');
     if (state.state === 'completed') onCompleted?.(state.data);
     if (state.state !== 'error') return;
@@ -70,7 +87,7 @@ export function useUiState<T>(
     onError?.(state.isAtFields ? undefined : (state.error ?? translate(failure)));
     if (!isShownHere) say(state);
   });
-  const followLate = useEffectEvent((state: BaseUiState<T>) => {
+  const followLate = useEffectEvent((state: ActionState<T>) => {
     if (state.state === 'error') say(state);
   });
   useEffect(() => {

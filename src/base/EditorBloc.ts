@@ -1,11 +1,11 @@
-import { catchError, concat, defer, EMPTY, of, Subject, switchMap, tap, type Observable } from 'rxjs';
+import { EMPTY, of, Subject, tap, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
 import type { LoginModule } from './AppModule.ts';
 import type { Action, Loaded } from './BaseBloc.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
-import type { Fact, ItemAction, Kind, Noun } from './News.ts';
+import { News, type Fact, type ItemAction, type Kind, type Noun } from './News.ts';
 
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
@@ -18,7 +18,7 @@ type Differences<Item, Values, Saved extends Item> = {
   item?: Item;
   /** Loads the whole item, when the one that was given is incomplete. */
   load?: (item: Item) => Observable<Item>;
-  /** Loads the item anew behind the one that was given, when that may be old. */
+  /** Loads the item anew behind the one that was given. */
   refresh?: (item: Item) => Observable<Item>;
   /** Loads what there is one of, such as a setting of the store. */
   settings?: () => Observable<Item | undefined>;
@@ -26,6 +26,8 @@ type Differences<Item, Values, Saved extends Item> = {
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
+  /** The values that mean something only together, such as an amount and its unit. */
+  together?: readonly (keyof Values & string)[];
   save: (values: Values, item?: Item) => Observable<Saved>;
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
@@ -43,7 +45,11 @@ type Differences<Item, Values, Saved extends Item> = {
  * editors of that kind; what was typed in those stays. A setting may tell more of itself when it is saved than when it is
  * loaded.
  */
-export class EditorBloc<Item, Values extends object, Saved extends Item = Item> extends FormBloc<Values> {
+export class EditorBloc<
+  Item extends object,
+  Values extends object,
+  Saved extends Item = Item,
+> extends FormBloc<Values> {
   /** What is edited, as it was loaded last; there is none while a new item is made. */
   item: Item | undefined;
   readonly details: Loaded<Item | undefined>;
@@ -53,9 +59,10 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
   readonly changed = new Subject<Changed<Item>>();
   readonly #values: (item?: Item) => Values;
 
-  constructor({ app }: LoginModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, refresh, settings, values, checks, untrimmed, save, sent, move, event } = differences;
-    super(values(item), checks, untrimmed);
+  constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
+    const { item, load, refresh, settings, values, checks, untrimmed, together, save, sent, move, event } = differences;
+    super(values(item), checks, { untrimmed, together });
+    const { app } = login;
     this.item = item;
     this.#values = values;
     const track = (done: string, changed: Saved, isSaved: boolean) => {
@@ -64,45 +71,37 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
     };
 
     const kind = differences.kind ?? (event?.replace(/_UPDATED$/, '') as Kind | undefined);
-    const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id;
-    const tell = (one: Item | undefined, done: Fact['done'], now?: object) =>
-      kind && this.tell({ kind, ids: [idOf(one) ?? ''], done, now });
-    /** Whether somebody may have saved other values, though nobody knows it: they must not be written back. */
-    let isUnsure = false;
+    const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id ?? '';
+    const tell = (one: Item, done: Fact['done'], now?: object) =>
+      kind && this.tell({ kind, ids: [idOf(one)], done, now });
     this.hears(kind, ({ ids, done, now }) => {
-      const id = idOf(this.item);
-      if (!this.item || !id || !ids.includes(id)) return;
-      if (done === 'unknown') isUnsure = true;
+      if (!this.item || !idOf(this.item) || !ids.includes(idOf(this.item))) return;
       if (done === 'delete') this.changed.next({ item: this.item, done });
-      else if (now) this.#show({ ...this.item, ...now });
+      else if (now) this.#show(news.renewed(this.item, now));
     });
-    const loadSure = (known: Item) =>
-      (load ?? refresh ?? of)(known).pipe(
-        tap((loaded) => {
-          isUnsure = false;
-          this.#show(loaded);
-        }),
-      );
 
-    const given = defer(() => of(this.item));
-    const newest = item && refresh ? refresh(item).pipe(catchError(() => EMPTY)) : EMPTY;
+    const news = login.get(News);
+    const source = item && news.sourceOf(item);
+    const byId = load ?? refresh;
+    const loadAgain = (one: Item) => byId?.(one) ?? source?.() ?? of(one);
+    const isLoaded = () => this.item && (byId || news.isOld(this.item));
+    // What was offered to the user since stays in the form.
+    const take = (loaded?: Item) => loaded === this.item || this.#take(loaded);
     this.details = this.keeps<Item | undefined>(
-      () => settings?.() ?? (item && load ? load(item) : concat(given, newest)),
-      (loaded) => {
-        if (loaded === this.item) return; // also what was offered to the user since stays in the form
-        this.item = loaded;
-        this.fill(values(loaded));
-      },
+      () => settings?.() ?? (isLoaded() ? loadAgain(this.item!) : of(this.item)),
+      take,
+      undefined,
+      load ? undefined : item,
     );
+    this.renewsValues = () =>
+      this.item && news.isOld(this.item) ? this.details.upToDate().pipe(tap(take)) : of(this.item);
     this.saving = this.sends(
-      (entered) =>
-        isUnsure && this.item
-          ? loadSure(this.item).pipe(switchMap(() => save(this.submit() ?? entered, this.item)))
-          : save(entered, this.item),
+      (entered) => news.dated(save(entered, this.item), loadAgain),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
-        const now = { ...sent?.(entered), ...saved };
-        tell(now, 'saved', now as object);
+        const now = news.renewed(saved, { ...sent?.(entered), ...saved });
+        // The answer to a later change may have come before: then only the service knows what it has now.
+        tell(now, 'saved', news.isOld(now) ? undefined : now);
         this.changed.next({ item: now, done: 'saved' });
       },
     );
@@ -115,17 +114,19 @@ export class EditorBloc<Item, Values extends object, Saved extends Item = Item> 
         this.changed.next({ item: this.item, done: action });
       },
     );
-    for (const { states } of [this.saving, this.moving])
-      states.subscribe((state) => state.state === 'error' && state.isUnknown && tell(this.item, 'unknown'));
   }
 
   save = () => this.saving.start();
 
   /** Shows what is different in the item, except in the fields that the user has changed. */
   #show(item: Item) {
+    this.#take(item);
+    this.details.change(() => item);
+  }
+
+  #take(item?: Item) {
     this.item = item;
     this.fill(this.#values(item));
-    this.details.change(() => item);
   }
 
   /** Goes on with the item as it was saved, in a page that stays open. */

@@ -1,6 +1,7 @@
-import { Subject, type Observable } from 'rxjs';
+import { Subject, switchMap, type Observable } from 'rxjs';
 import { LoginSingleton } from './AppModule.ts';
 import { uiStates, type BaseUiState } from './BaseUiState.ts';
+import { News } from './News.ts';
 
 type Identified = { readonly id: string };
 type Save<Item> = (item: Item) => Observable<unknown>;
@@ -14,11 +15,13 @@ class Changes<Item extends Identified> {
   readonly states = new Subject<BaseUiState<unknown>>();
   /** Emits an item that is to be shown anew. */
   readonly shown = new Subject<Item>();
+  readonly #news: News;
   readonly #save: Save<Item>;
   /** What is being saved: as the service has it, and as the user wants it. */
   readonly #running = new Map<string, { saved: Item; wanted: Item }>();
 
-  constructor(save: Save<Item>) {
+  constructor(news: News, save: Save<Item>) {
+    this.#news = news;
     this.#save = save;
   }
 
@@ -40,8 +43,14 @@ class Changes<Item extends Identified> {
 
   #run(id: string) {
     const item = this.#running.get(id)!;
-    const sent = item.wanted;
-    uiStates(this.#save)(sent).subscribe((next) => {
+    let sent = item.wanted;
+    /** All of the item is sent: what the user has left alone is as the service has it. */
+    const save = (now: Item) => {
+      sent = { ...now, ...differences(item.saved, item.wanted) };
+      Object.assign(item, { saved: now, wanted: sent });
+      return this.#save(sent);
+    };
+    uiStates(() => this.#news.upToDate(item.saved).pipe(switchMap(save)))().subscribe((next) => {
       if (next.state !== 'loading') {
         const isUnknown = next.state === 'error' && next.isUnknown;
         if (next.state === 'completed' || isUnknown) item.saved = sent;
@@ -64,7 +73,7 @@ export class SharedChanges extends LoginSingleton {
   readonly #all = new Map<string, Changes<any>>();
 
   of<Item extends Identified>(thing: string, save: Save<Item>): Changes<Item> {
-    const changes = this.#all.get(thing) ?? new Changes(save);
+    const changes = this.#all.get(thing) ?? new Changes(this.login.get(News), save);
     this.#all.set(thing, changes);
     return changes;
   }

@@ -22,7 +22,7 @@ class ContactSyncDialogBloc extends FormBloc<Values> {
   readonly #preferences;
 
   constructor({ app }: LoginModule) {
-    super({ hasPrefix: true, prefix: 'CS' }, checks, ['prefix']);
+    super({ hasPrefix: true, prefix: 'CS' }, checks, { untrimmed: ['prefix'] });
     this.#preferences = app.get(SharedPreferenceManager);
     this.listen(from(this.#preferences.get('pref_append_sync_prefix')), (kept) =>
       this.fill({ hasPrefix: kept ?? true }),

@@ -10,8 +10,8 @@ type Follows = {
   isShown: boolean;
 };
 
-/** A change on its way, and until when others wait for it. */
-type Running = { readonly waitedUntil: number };
+/** A change on its way: the how manieth it is, and until when others wait for it. */
+type Running = { readonly number: number; readonly waitedUntil: number };
 
 /**
  * The changes to one kind of data that are on their way. What was loaded before one of them was made must not take its
@@ -20,30 +20,41 @@ type Running = { readonly waitedUntil: number };
 export class RunningChanges {
   readonly #news: News;
   readonly #running = new BehaviorSubject<readonly Running[]>([]);
+  #begun = 0;
   #ended = 0;
-  /** Whether an answer was missing, and none since then says what became of the change. */
-  #isUnsure = false;
+  /** The number of the newest that was made. */
+  #newest = 0;
 
   /** Whether a change was one of these. Two sources of the same data share them. */
   readonly areThose = ({ data }: Change) => data === this;
 
   constructor(news: News) {
     this.#news = news;
+    this.#noteThis();
   }
+
+  /** Until the next doubt, a refusal tells nothing new. */
+  #noteThis = () => this.#news.asks(of)([this]);
 
   /** Follows a change to its end, and tells of it. What is loaded meanwhile may wait for that. */
   follow = <T>(change: Observable<T>, { isWaitedFor, isShown }: Follows): Observable<T> =>
     defer(() => {
-      const one: Running = { waitedUntil: isWaitedFor ? performance.now() + PATIENCE : 0 };
+      const one: Running = {
+        number: ++this.#begun,
+        waitedUntil: isWaitedFor ? performance.now() + PATIENCE : 0,
+      };
       this.#running.next([...this.#running.value, one]);
       const end = (error?: unknown) => {
         this.#ended++;
         this.#running.next(this.#running.value.filter((other) => other !== one));
-        const isRefused = error instanceof RefusalException;
-        const isUnknown = error instanceof NoAnswerException;
-        const isTold = !error || isUnknown || (isRefused && this.#isUnsure);
-        if (isUnknown || !error) this.#isUnsure = isUnknown; // what was never sent tells nothing
+        // An answer that comes after that of a later change doesn't tell which of them came last.
+        if (error instanceof NoAnswerException || (!error && one.number < this.#newest)) return this.#news.doubt(this);
+        // It may be refused because an earlier attempt, of which nothing was heard, was made after all.
+        const isTold = !error || (error instanceof RefusalException && this.#news.isOld(this));
         if (isTold) this.#news.changed.next({ data: this, isShown: isShown && !error });
+        if (error) return;
+        this.#newest = one.number;
+        this.#noteThis();
       };
       return change.pipe(tap({ next: () => end(), error: end }));
     });

@@ -1,4 +1,4 @@
-import { filter, map, of, switchMap, take } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action, Loaded } from '../base/BaseBloc.ts';
@@ -16,7 +16,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
   readonly finding: Action<void, QuickReply | undefined>;
 
   constructor(login: LoginModule, defaultMessage: string) {
-    super({ message: '' }, { message: required('common_validation_message') }, ['message']);
+    super({ message: '' }, { message: required('common_validation_message') }, { untrimmed: ['message'] });
     const { getQuickReply, addQuickReply, changes } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
@@ -25,13 +25,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
       (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
       changes.areThose,
     );
-    this.finding = this.does(() =>
-      this.shareReply.state.pipe(
-        filter((reply) => reply.state !== 'loading'),
-        take(1),
-        switchMap((reply) => (reply.state === 'completed' ? of(reply.data) : load())),
-      ),
-    );
+    this.finding = this.does(this.shareReply.upToDate);
     // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>
       load().pipe(

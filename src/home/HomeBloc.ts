@@ -1,4 +1,4 @@
-import { BehaviorSubject, firstValueFrom, from, map, race, timer } from 'rxjs';
+import { BehaviorSubject, first, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import type { Business } from '../business/Business.ts';
@@ -33,18 +33,19 @@ export class HomeBloc extends BaseBloc {
       () => getUserFullData({ useCache: false, triggerSegmentIdentify: true }),
       ({ business, stores: [store = noStore] }) => {
         if (store.id) counter.getOrderCount({ business, store });
-        counter.getNotificationList();
       },
       (change) => !change.isShown && login.get(UserRepo).changes.areThose(change),
     );
+    this.listen(this.fullData.state.pipe(first(({ state }) => state === 'completed')), counter.getNotificationList);
     const showBusiness = (changed: object = {}) =>
       this.fullData.change((data) => ({ ...data, business: { ...data.business, ...changed } }));
-    this.hears('BIZ_PROFILE', ({ now }) => {
-      const { url: _changedElsewhere, ...profile } = now as Business;
-      showBusiness(profile);
-    });
-    this.hears('DOMAIN', ({ now }) => showBusiness({ url: (now as BusinessDomain).url }));
-    this.hears('STORE_SETTINGS', ({ now }) => this.fullData.change((data) => ({ ...data, stores: [now as Store] })));
+    this.hears<Business>('BIZ_PROFILE', ({ now: { url: _changedElsewhere, ...profile } = {} }) =>
+      showBusiness(profile),
+    );
+    this.hears<BusinessDomain>('DOMAIN', ({ now }) => now && showBusiness({ url: now.url }));
+    const showStore = (now: Partial<Store>) =>
+      this.fullData.change((data) => ({ ...data, stores: [{ ...noStore, ...data.stores[0], ...now }] }));
+    this.hears<Store>('STORE_SETTINGS', ({ now }) => now && showStore(now));
     const roles = login.get(RolePermissions);
     const tooLate = timer(PATIENCE).pipe(map(() => {}));
     this.rights = this.loads(() => race(from(roles.getCampaignUser()), tooLate));

@@ -1,4 +1,4 @@
-import { BehaviorSubject, from } from 'rxjs';
+import { BehaviorSubject, from, of } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Action } from '../base/BaseBloc.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -26,11 +26,7 @@ export class MorePageBloc extends BaseBloc {
     this.#phone = app.config.phone;
     this.#preferences = app.get(SharedPreferenceManager);
     this.switching = this.does((request: SwitchRequest) => from(this.#switch(request)));
-  }
-
-  override begin() {
-    super.begin();
-    void this.#askPhone().catch(() => {});
+    this.listen(of(null), () => void this.#askPhone().catch(() => {}));
   }
 
   async #askPhone() {

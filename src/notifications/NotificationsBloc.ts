@@ -1,6 +1,6 @@
-import { firstValueFrom, from, type Observable } from 'rxjs';
+import { firstValueFrom, from, of, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import type { Action, BaseBloc } from '../base/BaseBloc.ts';
+import type { Action } from '../base/BaseBloc.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
@@ -25,12 +25,8 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
       refreshList();
       this.#counts.getNotificationList();
     };
+    this.listen(of(null), this.#counts.getNotificationList);
     this.markingAll = this.does(() => from(this.#mark(this.#repo.updateNotifications({}))));
-  }
-
-  override begin(...life: Parameters<BaseBloc['begin']>) {
-    super.begin(...life);
-    this.#counts.getNotificationList();
   }
 
   /** Follows the link of a notification, if it has one, while it is marked as read. */

@@ -1,5 +1,6 @@
-import { BehaviorSubject, firstValueFrom, map } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, map } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
+import { News } from '../base/News.ts';
 import { flag, list, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
@@ -28,6 +29,11 @@ export class RolePermissions extends LoginSingleton {
   /** The id of the business in which they hold. */
   #business = '';
   #hasFailed = false;
+
+  begin() {
+    const { changed } = this.login.get(News);
+    changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser()); // others may have given new ones
+  }
 
   /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {

@@ -18,6 +18,7 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
       () => users.getUserFullData({ useCache: false }),
       ({ user: { name } }) => this.fill({ ...this.values.value, name }),
     );
+    this.renewsValues = this.fullData.upToDate;
     this.saving = this.sends(users.updateUserData, (user) => {
       this.reset({ ...empty, name: user.name }); // without the passwords
       login.app.get(AnalyticsHelper).track(event, { 'User Name': user.name, 'User Email': user.email });

@@ -42,6 +42,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       refresh: mobiles.getMobilesDetails,
       values: mobileValues,
       checks,
+      together: ['country', 'mobile'],
       save: (values, mobile) =>
         withCallingCode(values).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),

@@ -14,6 +14,7 @@ import { lines } from '../../widget/lines.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow, RowButton } from '../../widget/ListRow.tsx';
 import { ActiveStatusWidget } from '../../widget/StatusWidget.tsx';
+import { useUpToDate } from '../../widget/useUpToDate.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import { AddPollPage } from './AddPollPage.tsx';
 import { noPollFilter, pollFilterChoices, type AppliedPollFilter, type Poll } from './Poll.ts';
@@ -53,7 +54,12 @@ export function PollPage() {
 function PollListItemWidget({ poll, onTap }: { poll: Poll; onTap?: () => void }) {
   const translate = useTranslate();
   const shareOnWhatsApp = useWhatsApp();
-  const { name, voteCount, privacy, status, message } = poll;
+  const getUpToDate = useUpToDate();
+  const { name, voteCount, privacy, status } = poll;
+  const share = async () => {
+    const latest = await getUpToDate(poll);
+    if (latest) await shareOnWhatsApp(latest.message);
+  };
   return (
     <ListRow
       onTap={onTap}
@@ -67,7 +73,7 @@ function PollListItemWidget({ poll, onTap }: { poll: Poll; onTap?: () => void })
       trailing={
         <div style={{ display: 'grid', justifyItems: 'center', gap: 8, marginRight: 12 }}>
           <ActiveStatusWidget status={status} />
-          <RowButton label={`${translate('share')} ${name}`} onTap={() => void shareOnWhatsApp(message)}>
+          <RowButton label={`${translate('share')} ${name}`} onTap={() => void share()}>
             <img src={icWhatsApp} width={22} alt="" />
           </RowButton>
         </div>

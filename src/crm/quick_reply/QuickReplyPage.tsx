@@ -22,6 +22,7 @@ import { ListRow, RowButton } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { Loader } from '../../widget/states.tsx';
 import { useShare } from '../../widget/useShare.ts';
+import { useUpToDate } from '../../widget/useUpToDate.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import { fetchFiles } from './fetchFiles.ts';
 import type { QuickReply } from './QuickReply.ts';
@@ -57,11 +58,14 @@ export function QuickReplyPage(_props: { storeData: StoreData }) {
   const analytics = useLogin().app.get(AnalyticsHelper);
   const { growing } = useShared(QuickReplyFiles);
   const openWhatsApp = useWhatsApp();
+  const getUpToDate = useUpToDate();
   const bloc = useBloc((login) => new QuickReplyBloc(login));
 
-  const send = (reply: QuickReply) => {
+  const send = async (shown: QuickReply) => {
     // A customer gets all files, or none.
-    if (growing.value.includes(reply.id) || bloc.awaits(reply)) return showSnackBar(translate('please_wait'));
+    if (growing.value.includes(shown.id)) return showSnackBar(translate('please_wait'));
+    const reply = await getUpToDate(shown);
+    if (!reply) return;
     if (reply.medias.length) bloc.fetching.start(reply);
     else void openWhatsApp(reply.message ?? '');
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });
@@ -85,7 +89,7 @@ export function QuickReplyPage(_props: { storeData: StoreData }) {
         <ListView
           bloc={bloc}
           row={(reply, { onEdit }) => (
-            <QuickReplyItemWidget quickReply={reply} onTap={onEdit} onShare={onEdit && (() => send(reply))} />
+            <QuickReplyItemWidget quickReply={reply} onTap={onEdit} onShare={onEdit && (() => void send(reply))} />
           )}
           openEditor={(quickReply) => navigateNamed('/addQuickReply', { quickReply })}
           missing={translate('quick_replies')}

@@ -21,6 +21,7 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
         name: required('please_provide_valid_name'),
         value: requiredNumber('please_provide_valid_value'),
       },
+      together: ['type', 'value'],
       save: (values, edited) => addCharge({ ...store, id: edited?.id, input: values }),
       move: ({ id }) => deleteStoreCharge({ ...store, id }),
       event: 'CHARGE',
@@ -31,11 +32,6 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
         'Charge Value': value,
       }),
     });
-  }
-
-  /** A new charge says at once that it needs a value. */
-  override begin() {
-    super.begin();
-    this.judge('value');
+    this.judge('value'); // a new charge says at once that it needs one
   }
 }

@@ -1,5 +1,6 @@
-import { defer, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { ListRequest } from '../../base/ListBloc.ts';
+import { News } from '../../base/News.ts';
 import { mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
@@ -27,6 +28,7 @@ export type InventoryProduct = ReturnType<typeof InventoryProductGraphQlEntityMa
 /** How much of each product there is. Products with variants are counted variant by variant. */
 export class InventoryRepo extends GraphQlSource {
   override readonly changes = this.login.get(ProductRepo).changes;
+  readonly #news = this.login.get(News);
   readonly #products = this.asks(
     'products',
     {
@@ -47,29 +49,19 @@ export class InventoryRepo extends GraphQlSource {
   getInventory = ({ filters, ...request }: ValuesOf<typeof STORE> & ListRequest<AppliedProductFilter>) =>
     this.#products({ ...request, filters: toProductFilter(filters) });
 
-  /** How many answers there were for each product: one that comes after a newer question's tells nothing. */
-  readonly #answers = new Map<string, number>();
   readonly #updateStock = this.sends(
     'updateStock',
     { ...STORE, productId: 'Int!', input: { stock: 'Int!' } },
-    mapper(needed(record({ product: record({ stock: number }) })), ({ product }) => product.stock),
+    mapper(needed(record({ product: record({ stock: number }) })), ({ product }) => product),
     { shown: 'after' },
   );
 
   /**
-   * Adds to the stock of a product or variant, or takes from it. Tells how much there is now, or nothing when another such
-   * change was answered meanwhile.
+   * Adds to the stock of a product or variant, or takes from it. Tells how much there is now, or nothing when a later change
+   * was answered before.
    */
   updateStock = (change: ValuesOf<typeof STORE> & { productId: string; input: { stock: number } }) =>
-    defer(() => {
-      const countOf = () => this.#answers.get(change.productId) ?? 0;
-      const before = countOf();
-      return this.#updateStock(change).pipe(
-        map((stock) => {
-          const isNewest = countOf() === before;
-          this.#answers.set(change.productId, countOf() + 1);
-          return isNewest ? stock : undefined;
-        }),
-      );
-    });
+    this.#news
+      .dated(this.#updateStock(change))
+      .pipe(map((product) => (this.#news.isOld(product) ? undefined : product.stock)));
 }

@@ -3,7 +3,7 @@ import { AppException, NoAnswerException } from '../../base/AppException.ts';
 import { AppLocalizations } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
-import { type BaseUiState } from '../../base/BaseUiState.ts';
+import type { ActionState } from '../../base/BaseUiState.ts';
 import { News } from '../../base/News.ts';
 import { isNoNumber } from '../../toolkit/numbers.ts';
 import { ProductRepo } from '../product/ProductRepo.ts';
@@ -32,7 +32,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
   readonly typed: BehaviorSubject<string>;
   readonly saving;
   /** How far the last change has come. */
-  readonly state = new BehaviorSubject<BaseUiState<unknown> | null>(null);
+  readonly state = new BehaviorSubject<ActionState<unknown> | null>(null);
   /** Sends what is typed; if there is no digit, it starts again. */
   readonly save: (product: Product) => void;
 
@@ -51,11 +51,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const { known } = login.get(News);
     /** Shows how much there is now, wherever the product stands. */
     const show = ({ id }: Product, stock: Stock) =>
-      known.next(
-        stock === undefined
-          ? { kind: 'INVENTORY', ids: [id], done: 'unknown' }
-          : { kind: 'INVENTORY', ids: [id], done: 'saved', now: { stock } },
-      );
+      known.next({ kind: 'INVENTORY', ids: [id], done: 'saved', now: stock === undefined ? undefined : { stock } });
 
     const finish = (product: Product, amount: number, stock: Stock) => {
       lost = null;
@@ -117,7 +113,7 @@ export class StockBlocs<Product extends Counted> extends BaseBloc {
     const known = this.#blocs.get(product.id);
     if (known) return known;
     const bloc = this.#make(product);
-    bloc.begin();
+    bloc.begin(this.sight, this.news);
     this.#blocs.set(product.id, bloc);
     return bloc;
   }

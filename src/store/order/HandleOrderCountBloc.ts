@@ -2,6 +2,7 @@ import {
   BehaviorSubject,
   catchError,
   combineLatest,
+  distinctUntilChanged,
   EMPTY,
   filter,
   merge,
@@ -37,9 +38,11 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
-    const changed = login.get(News).changed.pipe(filter(changes.areThose));
-    const again = merge(ordersChanged, cameToFront, changed, this.#again);
-    const stores = combineLatest([this.#stores, again.pipe(startWith(undefined))]);
+    const { changed } = login.get(News);
+    this.listen(ordersChanged, () => changed.next({ data: changes, isShown: false })); // lists show them, too
+    const again = merge(cameToFront, changed.pipe(filter(changes.areThose)), this.#again);
+    const chosen = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
+    const stores = combineLatest([chosen, again.pipe(startWith(undefined))]);
     const ifKnown = <T>(count: Observable<T>) => count.pipe(catchError(() => EMPTY));
     this.listen(stores.pipe(switchMap(([store]) => ifKnown(getOrdersCount(store)))), (count) => {
       this.orderCount.next(count);

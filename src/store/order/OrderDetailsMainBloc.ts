@@ -84,12 +84,5 @@ export class OrderDetailsMainBloc extends BaseBloc {
     this.#tell(order, changes);
   };
 
-  /** The receipt of the order as it is now; none while that is still to come. If loading it has failed, it is tried again. */
-  latestReceipt = () => {
-    const { value } = this.details.latest;
-    if (value.state === 'error') this.details.renew();
-    return value.state === 'completed' ? value.data.receipt : undefined;
-  };
-
   #tell = ({ id }: OrderDetailsData, now: ChangedOrder) => this.tell({ kind: 'ORDER', ids: [id], done: 'saved', now });
 }

@@ -21,6 +21,7 @@ import { DownloadSheet } from '../../widget/DownloadSheet.tsx';
 import { usePermission } from '../../widget/usePermission.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { useShare } from '../../widget/useShare.ts';
+import { useUpToDate } from '../../widget/useUpToDate.ts';
 import { useWhatsApp } from '../../widget/useWhatsApp.ts';
 import type { OrderDetailsData } from './Order.ts';
 import type { OrderDetailsMainBloc } from './OrderDetailsMainBloc.ts';
@@ -37,28 +38,25 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
   const askPermission = usePermission();
   const openWhatsApp = useWhatsApp();
   const share = useShare();
+  const getUpToDate = useUpToDate();
   const { id, orderId, invoiceUrl, customer, storeData } = order;
   const { internationalFormat, callingCode, number } = customer.mobile;
 
   /** Nobody is sent the receipt of what the order was before, nor from a menu that was opened then. */
-  const getReceipt = () => {
-    const receipt = bloc.latestReceipt();
-    if (receipt === undefined) showSnackBar(translate('please_wait'));
-    return receipt;
-  };
+  const getReceipt = async () => (await getUpToDate(bloc.details.upToDate()))?.receipt;
   const copyReceipt = async () => {
-    const receipt = getReceipt();
+    const receipt = await getReceipt();
     if (receipt === undefined) return;
     analytics.track('CLICKED_ORDER_RECEIPT_COPY', { 'Order Id': id, 'Order Receipt': receipt });
     if (receipt && (await phone.copy(receipt))) showSnackBar(translate('order_text_receipt_copied'));
   };
   const reportShare = (type: string) =>
     analytics.track('CLICKED_SHARE_INVOICE', { 'Order Id': id, 'Share Type': type });
-  const sendReceipt = () => {
-    const receipt = getReceipt();
+  const sendReceipt = async () => {
+    const receipt = await getReceipt();
     if (receipt === undefined) return;
     reportShare('WhatsApp Receipt Share');
-    if (receipt) void openWhatsApp(receipt, internationalFormat || number);
+    if (receipt) await openWhatsApp(receipt, internationalFormat || number);
   };
 
   const waitFor = (download: Observable<DownloadData>) =>
@@ -124,7 +122,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
 }
 
 type ShareProps = {
-  sendReceipt: () => void;
+  sendReceipt: () => Promise<void>;
   sendInvoice: () => Promise<void>;
   shareInvoice: () => Promise<void>;
   close: Close<undefined>;
@@ -134,8 +132,8 @@ type ShareProps = {
 function ShareOrderReceiptBottomSheet({ sendReceipt, sendInvoice, shareInvoice, close }: ShareProps) {
   const translate = useTranslate();
   const sendAndClose = () => {
-    sendReceipt();
     close();
+    void sendReceipt();
   };
   return (
     <BaseBottomSheet title={translate('share_order_invoice')} close={close}>

@@ -1,4 +1,4 @@
-import { defer, distinctUntilChanged, EMPTY, filter, map, skip } from 'rxjs';
+import { defer, distinctUntilChanged, filter, map, of, skip } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
@@ -50,11 +50,11 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
     let isNew = true; // its page has just loaded it
     super(login, {
       item: product,
-      refresh: ({ id }) =>
+      refresh: (edited) =>
         defer(() => {
-          if (!isNew) return getProductDetail({ ...store, id });
+          if (!isNew) return getProductDetail({ ...store, id: edited.id });
           isNew = false;
-          return EMPTY;
+          return of(edited);
         }),
       values: (edited) => valuesOf(edited, category),
       checks: {

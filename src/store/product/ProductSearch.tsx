@@ -16,7 +16,7 @@ import { useShareProduct } from './useShareProduct.ts';
 export function ProductSearch({ storeData }: { storeData: StoreData }) {
   const { navigateNamed } = useBaseState();
   const bloc = useAllProducts(storeData);
-  const share = useShareProduct(bloc);
+  const share = useShareProduct();
   return (
     <SearchPage
       bloc={bloc}

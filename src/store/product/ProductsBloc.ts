@@ -19,6 +19,7 @@ export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
     super(main, {
       kind: 'PRODUCT',
       load: (request) => products.getProducts({ ...store, ...request, category }),
+      find: ({ id }) => products.getProductDetail({ ...store, id }),
       reorder: category && ((order) => products.reorderProduct({ ...store, ...order })),
     });
     this.hears('INVENTORY', this.follow);

@@ -25,7 +25,7 @@ type Props = {
 export function ProductsWidget({ category, storeData, main }: Props) {
   const { translate, navigateNamed, showDialog } = useBaseState(ScreenConstants.PRODUCT_PAGE);
   const bloc = useBloc((login) => new ProductsBloc(login, storeData, main, category));
-  const share = useShareProduct(bloc);
+  const share = useShareProduct();
   const isSorting = useStream(main.reorderMode);
 
   // The filter is that of one tab: it ends when another one is opened.

@@ -1,5 +1,5 @@
 import { FormHelperText, Stack } from '@mui/material';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslate, type TextKey } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
@@ -13,8 +13,8 @@ import { OptionLabel } from '../../attributes/OptionColor.tsx';
 import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
-import type { ChangedOrder, OrderDetailsData, OrderProduct } from '../Order.ts';
-import { LoadedDialog } from './LoadedDialog.tsx';
+import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
+import { LoadedDialog, type Held } from './LoadedDialog.tsx';
 import { OrderItemBloc } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
 
@@ -37,7 +37,7 @@ export function AddOrderItemDialog(props: Props) {
       load={(login) => login.get(ProductRepo).getProductDetails({ ...storeVariables(order.storeData), id: product.id })}
       onClose={close}
     >
-      {(detail, now, held) => <AddOrderItemWidget {...props} order={now} detail={detail} held={held} />}
+      {(detail, held) => <AddOrderItemWidget {...props} {...held} detail={detail} />}
     </LoadedDialog>
   );
 }
@@ -50,13 +50,11 @@ const variantOf = ({ variants }: ProductDetail, chosen: Chosen) =>
     chosen.every((choice) => attributes.some(({ option }) => choice && option.id === choice.id)),
   );
 
-function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readonly OrderProduct[] }) {
-  const { product, order, counts, detail, held, close } = props;
+function AddOrderItemWidget(props: Props & Held & { detail: ProductDetail }) {
+  const { product, order, getLines, upToDate, counts, detail, close } = props;
   const translate = useTranslate();
   const isVariable = !['simple', 'digital'].includes(product.type);
-  const latest = useRef(held); // the order may be changed in a page above
-  useEffect(() => void (latest.current = held), [held]);
-  const lineOf = (id: string) => latest.current.find(({ productId }) => productId === id);
+  const lineOf = (id: string) => getLines().find(({ productId }) => productId === id);
   /** What is in the order already keeps its price. */
   const priceOf = ({ id, price }: { id: string; price: number }) => decimalText(lineOf(id)?.unitPrice ?? price);
   const countOf = (id: string) => {
@@ -65,8 +63,8 @@ function AddOrderItemWidget(props: Props & { detail: ProductDetail; held: readon
     return count;
   };
   const bloc = useBloc((login) => {
-    const item = { productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' };
-    return new OrderItemBloc(login, order, item, countOf);
+    const getItem = () => ({ productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' });
+    return new OrderItemBloc(login, { order, upToDate }, getItem, countOf);
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 

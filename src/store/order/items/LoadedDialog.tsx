@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
-import { forkJoin, type Observable } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useKept } from '../../../base/BaseBloc.ts';
 import { useStream } from '../../../toolkit/streams.ts';
@@ -16,7 +16,16 @@ type Props<T> = {
   load: (login: LoginModule) => Observable<T>;
   onClose: () => void;
   /** The dialog itself. */
-  children: (data: T, order: OrderDetailsData, products: readonly OrderProduct[]) => ReactNode;
+  children: (data: T, held: Held) => ReactNode;
+};
+
+/** An order as it was loaded last. */
+export type Held = {
+  readonly order: OrderDetailsData;
+  /** Its lines, also when they were loaded again since the dialog was drawn. */
+  readonly getLines: () => readonly OrderProduct[];
+  /** Gives the order as it is now. */
+  readonly upToDate: () => Observable<OrderDetailsData>;
 };
 
 /** Stands for a dialog until what that needs is there, with the order and its lines as they are by then. */
@@ -24,8 +33,10 @@ export function LoadedDialog<T>({ title, order, load, onClose, children }: Props
   const loaded = useKept((login) => forkJoin([load(login), login.get(OrderRepo).getOrderItemProducts(order)]));
   const state = useStream(loaded.state);
   if (state.state === 'completed') {
-    const [data, held] = state.data;
-    return children(data, held.order, held.products);
+    const [data, { order: now, products }] = state.data;
+    const getLines = () => (loaded.state.value.state === 'completed' ? loaded.state.value.data[1].products : products);
+    const upToDate = () => loaded.upToDate().pipe(map(([, held]) => held.order));
+    return children(data, { order: now, getLines, upToDate });
   }
   return (
     <AppDialog title={title} close={() => onClose()}>

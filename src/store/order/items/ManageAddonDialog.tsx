@@ -12,7 +12,7 @@ import { CheckoutAddonRepo, type CheckoutAddonsData } from '../../checkout/Check
 import { storeVariables, type StoreData } from '../../Store.ts';
 import { orderVariables, type ChangedOrder, type OrderDetailsData } from '../Order.ts';
 import { OrderRepo } from '../OrderRepo.ts';
-import { LoadedDialog } from './LoadedDialog.tsx';
+import { LoadedDialog, type Held } from './LoadedDialog.tsx';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 
 /** All add-ons of a store, page after page. */
@@ -38,9 +38,9 @@ export function ManageAddonDialog(props: Props) {
       load={(login) => getAddons(login.get(CheckoutAddonRepo), order.storeData)}
       onClose={close}
     >
-      {(addons, now) =>
+      {(addons, held) =>
         addons.length ? (
-          <ManageAddonWidget {...props} order={now} addons={addons} />
+          <ManageAddonWidget {...props} {...held} addons={addons} />
         ) : (
           <AppDialog title={title} close={() => close()}>
             <Box sx={{ textAlign: 'center' }}>{translate('order_text_no_addons_found')}</Box>
@@ -51,7 +51,12 @@ export function ManageAddonDialog(props: Props) {
   );
 }
 
-function ManageAddonWidget({ order, addons, close }: Props & { addons: readonly CheckoutAddonsData[] }) {
+function ManageAddonWidget({
+  order,
+  upToDate,
+  addons,
+  close,
+}: Props & Held & { addons: readonly CheckoutAddonsData[] }) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateAddonOptions } = login.get(OrderRepo);
@@ -59,6 +64,7 @@ function ManageAddonWidget({ order, addons, close }: Props & { addons: readonly 
     const idsOf = (options: ReadonlyMap<string, string>) => (options.size ? [...options.values()] : [null]);
     return new OrderFormBloc({
       order,
+      upToDate,
       /** The ids of the chosen options, by that of their add-on. */
       values: ({ checkoutAddon }) => ({ options: new Map(checkoutAddon.map(({ id, option }) => [id, option.id])) }),
       send: ({ options }) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),

@@ -1,14 +1,16 @@
-import type { Observable } from 'rxjs';
+import { tap, type Observable } from 'rxjs';
 import type { Action } from '../../../base/BaseBloc.ts';
 import { FormBloc, type Checks } from '../../../base/FormBloc.ts';
 import type { OrderDetailsData } from '../Order.ts';
 
 type Differences<Values, Saved> = {
   order: OrderDetailsData;
+  /** Gives the order as it is when something of it is sent, where its page doesn't tell that of the order itself. */
+  upToDate?: () => Observable<OrderDetailsData>;
   values: (order: OrderDetailsData) => Values;
   checks?: Checks<NoInfer<Values>>;
-  /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
+  together?: readonly (keyof Values & string)[];
   send: (values: Values) => Observable<Saved>;
   onSaved?: (saved: Saved, values: Values) => void;
 };
@@ -17,14 +19,15 @@ type Differences<Values, Saved> = {
 export class OrderFormBloc<Values extends object, Saved> extends FormBloc<Values> {
   readonly saving: Action<void, Saved>;
 
-  constructor({ order, values, checks, untrimmed, send, onSaved }: Differences<Values, Saved>) {
-    super(values(order), checks, untrimmed);
+  constructor({ order, upToDate, values, checks, send, onSaved, ...options }: Differences<Values, Saved>) {
+    super(values(order), checks, options);
     let latest = order;
-    this.hears('ORDER', ({ ids, now }) => {
-      if (!ids.includes(order.id)) return;
-      latest = { ...latest, ...now };
-      this.fill(values(latest));
-    });
+    const show = (now: OrderDetailsData) => {
+      latest = now;
+      this.fill(values(now));
+    };
+    this.hears('ORDER', ({ ids, now }) => ids.includes(order.id) && show(this.news.renewed(latest, now)));
+    this.renewsValues = () => (upToDate?.() ?? this.news.upToDate(latest)).pipe(tap(show));
     this.saving = this.sends(send, onSaved);
   }
 }

@@ -3,6 +3,7 @@ import type { LoginModule } from '../../../base/AppModule.ts';
 import { requiredNumber } from '../../../base/FormBloc.ts';
 import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
 import { OrderRepo } from '../OrderRepo.ts';
+import type { Held } from './LoadedDialog.tsx';
 import { OrderFormBloc } from './OrderFormBloc.ts';
 
 type Item = {
@@ -19,13 +20,22 @@ export const lineOf = ({ productId }: OrderProduct, lines: readonly OrderProduct
 
 /** Puts an item into an order, or changes its line: an order has one for each product or variant. */
 export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
-  /** The quantity is added to what the order has of the item, where `countOf` tells that. */
-  constructor(login: LoginModule, order: OrderDetailsData, item: Item, countOf = (_productId: string) => 0) {
+  /**
+   * `getItem` gives what the form begins with, and goes on with in the fields that the user leaves as they are. The quantity
+   * is added to what the order has of the item, where `countOf` tells that.
+   */
+  constructor(
+    login: LoginModule,
+    held: Pick<Held, 'order' | 'upToDate'>,
+    getItem: () => Item,
+    countOf = (_id: string) => 0,
+  ) {
+    const { order } = held;
     const { upsertOrderProduct } = login.get(OrderRepo);
     super({
-      order,
+      ...held,
       values: ({ shippingCharge, adminNote }) => ({
-        ...item,
+        ...getItem(),
         recalculateShippingCharge: shippingCharge !== null,
         note: adminNote,
       }),

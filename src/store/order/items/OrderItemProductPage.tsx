@@ -27,13 +27,14 @@ export function OrderItemProductPage({ order, close }: Props) {
   const { storeData } = order;
   const ifAllowed = useRolePermission();
   const bloc = useBloc((login) => {
-    const { getOrderProducts } = login.get(ProductRepo);
+    const { getOrderProducts, getProductDetail } = login.get(ProductRepo);
     return new ListBloc(new ListMainBloc({}), {
       kind: 'PRODUCT',
       load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),
+      find: ({ id }) => getProductDetail({ ...storeVariables(storeData), id }),
     });
   });
-  const share = useShareProduct(bloc);
+  const share = useShareProduct();
   // Once an item is added, this page closes. So whoever adds one again here repeats what had no answer.
   const [counts] = useState(() => new Map<string, number>());
   const add = async (product: Product) => {

@@ -25,7 +25,7 @@ type Props = {
 
 /** All about one line of an order, with what can be done to it. */
 export function ShowOrderDialog({ item: given, order, bloc, close }: Props) {
-  const { translate, showDialog } = useBaseState();
+  const { translate, showDialog, showSnackBar } = useBaseState();
   const { deleteOrderItem } = useShared(OrderRepo);
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
@@ -34,7 +34,11 @@ export function ShowOrderDialog({ item: given, order, bloc, close }: Props) {
   const item = useStream(bloc.products, (lines) => lineOf(given, lines)) ?? given;
   const { productId, name, unitPrice, product, variant, charges } = item;
   const { symbol } = order.storeData.store.currency;
-  useListen(bloc.products, (lines) => lineOf(given, lines) || close());
+  useListen(bloc.products, (lines) => {
+    if (lineOf(given, lines)) return;
+    showSnackBar(translate('common_text_gone'), { isError: true });
+    close();
+  });
 
   const edit = async () => {
     const changes = await showDialog(UpdateOrderItemDialog, { item, order, bloc });

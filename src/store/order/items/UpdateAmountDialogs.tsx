@@ -29,6 +29,7 @@ export function UpdateDiscountDialog({ order, close }: Props) {
         recalculateShippingCharge: shippingCharge !== null,
         discountValue: decimalText((discountType === 'flat' ? discountAmount : discountValue) ?? 0),
       }),
+      together: ['discountType', 'discountValue'],
       checks: { discountValue: passes((text) => /\d/.test(text) && Number(text) >= 0, 'value_must_be_positive') },
       send: (input) => updateOrderDiscountAmount({ ...orderVariables(order), input }),
     });

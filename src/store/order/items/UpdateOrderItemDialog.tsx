@@ -1,8 +1,9 @@
 import { Stack } from '@mui/material';
+import { tap } from 'rxjs';
 import { useBloc } from '../../../base/BaseBloc.ts';
+import { News } from '../../../base/News.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
-import { useListen } from '../../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import type { ChangedOrder, OrderDetailsData, OrderProduct } from '../Order.ts';
@@ -26,10 +27,13 @@ const valuesOf = ({ unitPrice, qty }: OrderProduct) => ({
 /** Changes the price and quantity of what is in an order. */
 export function UpdateOrderItemDialog({ item, order, bloc: main, close }: Props) {
   const { productId, name, product } = item;
-  const bloc = useBloc((login) => new OrderItemBloc(login, order, { productId, ...valuesOf(item) }));
-  useListen(main.products, (lines) => {
-    const line = lineOf(item, lines);
-    if (line) bloc.fill(valuesOf(line));
+  const bloc = useBloc((login) => {
+    const getLine = () => lineOf(item, main.products.value);
+    const checkLine = () => {
+      if (!getLine()) throw login.get(News).gone(); // it would be added anew
+    };
+    const upToDate = () => main.details.upToDate().pipe(tap(checkLine));
+    return new OrderItemBloc(login, { order, upToDate }, () => ({ productId, ...valuesOf(getLine() ?? item) }));
   });
   return (
     <SaveDialog title={product.name} bloc={bloc} onSaved={close} onClose={close}>

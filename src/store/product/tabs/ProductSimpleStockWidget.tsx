@@ -26,11 +26,7 @@ class ProductSimpleStockBloc extends BaseBloc {
     super();
     const { getSimpleProductStock } = login.get(ProductRepo);
     this.product = this.keeps(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
-    this.hears('INVENTORY', ({ ids, done, now }) => {
-      if (!ids.includes(id)) return;
-      if (done === 'unknown') this.product.reload();
-      else this.product.change((product) => ({ ...product, ...now }));
-    });
+    this.hears('INVENTORY', ({ ids, now }) => ids.includes(id) && this.product.change((old) => ({ ...old, ...now })));
   }
 }
 
