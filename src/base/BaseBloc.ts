@@ -118,7 +118,7 @@ export abstract class BaseBloc {
           first((next) => next.state !== 'loading', null), // there is none once the page is closed
           switchMap((end) => {
             if (end?.state === 'error') throw end.cause;
-            return end?.state === 'completed' ? of(end.data) : load();
+            return end && state.value.state === 'completed' ? of(state.value.data) : load();
           }),
         );
       });
