@@ -11,7 +11,7 @@ import { AppModule, LoginContext, LoginModule, useLogin } from './base/AppModule
 import { DeepLinkHelper } from './common/DeepLinkHelper.ts';
 import { isProductLink } from './common/links.ts';
 import { SessionExpirationHelper } from './graphql/AppGraphQlClient.ts';
-import { OneSignalHelper } from './notification/OneSignalHelper.ts';
+import { OneSignalHelper } from './push/OneSignalHelper.ts';
 import { theme } from './theme.ts';
 import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
 import { NavigatorView } from './toolkit/NavigatorView.tsx';

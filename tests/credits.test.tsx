@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { CreditsUIPage } from '../src/other/CreditsUIPage.tsx';
+import { CreditsUIPage } from '../src/credits/CreditsUIPage.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import { store } from '../src/phone/purchases.ts';
 import type { StoreData } from '../src/store/Store.ts';

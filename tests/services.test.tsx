@@ -12,8 +12,8 @@ import { downloadFile, type DownloadData } from '../src/common/FileDownloader.ts
 import type { Media } from '../src/common/Media.ts';
 import { SessionExpirationHelper } from '../src/graphql/AppGraphQlClient.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { DeviceTokenHelper } from '../src/notification/DeviceTokenHelper.ts';
-import { OneSignalHelper } from '../src/notification/OneSignalHelper.ts';
+import { DeviceTokenHelper } from '../src/push/DeviceTokenHelper.ts';
+import { OneSignalHelper } from '../src/push/OneSignalHelper.ts';
 import { phone } from '../src/phone/facilities.ts';
 import { RestClient } from '../src/rest/RestClient.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';

@@ -4,7 +4,7 @@ import { done, list, mapper, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { BusinessGraphQlEntityMapper } from '../business/Business.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
-import { DeviceTokenHelper } from '../notification/DeviceTokenHelper.ts';
+import { DeviceTokenHelper } from '../push/DeviceTokenHelper.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 import { UserGraphQlEntity } from '../user/User.ts';
 

@@ -2,7 +2,7 @@ import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, passes, required } from '../base/FormBloc.ts';
 import { isValidEmailId } from '../common/Validator.ts';
-import { OneSignalHelper } from '../notification/OneSignalHelper.ts';
+import { OneSignalHelper } from '../push/OneSignalHelper.ts';
 import { AuthRepo, type AuthData, type LoginRequest } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 

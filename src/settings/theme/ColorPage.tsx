@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate } from '../../base/AppLocalizations.ts';
-import { WebAppChannel } from '../../other/WebAppChannel.ts';
-import { WebAppView } from '../../other/WebAppView.tsx';
+import { WebAppChannel } from '../../widget/WebAppChannel.ts';
+import { WebAppView } from '../../widget/WebAppView.tsx';
 import type { Session } from '../../session/SessionRepo.ts';
 import { useKeep } from '../../toolkit/place.ts';
 

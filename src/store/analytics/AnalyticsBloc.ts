@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
-import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
+import { OneSignalHelper } from '../../push/OneSignalHelper.ts';
 import { cameToFront } from '../../toolkit/streams.ts';
 import { DashboardRepo } from '../dashboard/DashboardRepo.ts';
 import { OrderRepo } from '../order/OrderRepo.ts';

@@ -14,8 +14,8 @@ import {
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { News } from '../../base/News.ts';
-import { OneSignalHelper } from '../../notification/OneSignalHelper.ts';
-import { NotificationsRepo } from '../../notifications/NotificationsRepo.ts';
+import { OneSignalHelper } from '../../push/OneSignalHelper.ts';
+import { NotificationsRepo } from '../../inbox/NotificationsRepo.ts';
 import { cameToFront } from '../../toolkit/streams.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderRepo } from './OrderRepo.ts';

@@ -10,9 +10,9 @@ import { useListen } from '../toolkit/streams.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../widget/states.tsx';
-import { CreditPurchases } from './credits/CreditPurchases.ts';
-import { WebAppChannel } from './WebAppChannel.ts';
-import { WebAppView } from './WebAppView.tsx';
+import { CreditPurchases } from './CreditPurchases.ts';
+import { WebAppChannel } from '../widget/WebAppChannel.ts';
+import { WebAppView } from '../widget/WebAppView.tsx';
 
 /** The message credits of the business: a page of the web application, for which this one takes the money. */
 export function CreditsUIPage({ session }: { session: Session; storeData: StoreData }) {

@@ -1,11 +1,11 @@
 import { lastValueFrom, startWith, Subject, type Subscription } from 'rxjs';
-import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { LoginSingleton } from '../../base/AppModule.ts';
-import { uiStates, type BaseUiState } from '../../base/BaseUiState.ts';
-import type { Bought, Purchase } from '../../phone/Phone.ts';
-import { SessionRepo } from '../../session/SessionRepo.ts';
-import { mayWork } from '../../toolkit/streams.ts';
-import { UserRepo } from '../../user/UserRepo.ts';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
+import { LoginSingleton } from '../base/AppModule.ts';
+import { uiStates, type BaseUiState } from '../base/BaseUiState.ts';
+import type { Bought, Purchase } from '../phone/Phone.ts';
+import { SessionRepo } from '../session/SessionRepo.ts';
+import { mayWork } from '../toolkit/streams.ts';
+import { UserRepo } from '../user/UserRepo.ts';
 import { CreditRepo, type Credit } from './CreditRepo.ts';
 
 /**

@@ -4,8 +4,8 @@ import type { AppConfig } from '../base/AppConfig.ts';
 import { AppException } from '../base/AppException.ts';
 import { useLoaded } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import { UiStateWidget } from '../widget/UiStateWidget.tsx';
-import { WebFrame } from '../widget/WebFrame.tsx';
+import { UiStateWidget } from './UiStateWidget.tsx';
+import { WebFrame } from './WebFrame.tsx';
 import type { WebAppChannel } from './WebAppChannel.ts';
 
 /** How long, in milliseconds, the web application may take to answer. */

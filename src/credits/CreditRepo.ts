@@ -1,5 +1,5 @@
-import { done, list, mapper, number, numberText, record, text } from '../../base/records.ts';
-import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
+import { done, list, mapper, number, numberText, record, text } from '../base/records.ts';
+import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 
 const CreditGraphQlEntity = record({ id: numberText, name: text, productId: text, price: number, credit: number });
 
