@@ -116,12 +116,13 @@ test('a refresh that fails is said above the rows, which stay', async () => {
 });
 
 test('what is counted above the rows is counted again with them, also when that has failed at first', async () => {
-  const { service, press, says } = await openApp({}, HomePage, { isFromLogin: false });
+  const { service, screen, press, says } = await openApp({}, HomePage, { isFromLogin: false });
   const { orders } = service.data;
   const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 1 && orderStatusId === 1;
   const saysCount = () => says(`Open Orders in total : ${orders.rows.filter(isOpen).length}`);
   await press(/Orders$/);
   await saysCount();
+  await expect.element(screen.getByRole('listitem').first()).toBeVisible();
   orders.rows.shift();
   pull();
   await saysCount();

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { catchError, defaultIfEmpty, map, of, startWith, type Observable } from 'rxjs';
 import { useInFront, useRoute } from '../toolkit/NavigatorView.tsx';
 import { AppException, NoAnswerException } from './AppException.ts';
@@ -77,15 +77,20 @@ export function useUiState<T>(
   const translate = useTranslate();
   const [isLoading, setLoading] = useState(false);
   const isInFront = useInFront();
-  const say = ({ error = translate(failure) }: ActionState<T> & { state: 'error' }) =>
-    navigator.showSnackBar(error, { isError: true });
+  const say = ({ error = translate(failure) }: ActionState<T> & { state: 'error' }) => navigator.showError(error);
+  /** Takes back what was said about the last attempt, once another one has worked. */
+  const takeBack = useRef({ now: () => {}, next: () => {} });
   const follow = useEffectEvent((state: ActionState<T>) => {
     setLoading(state.state === 'loading');
-    if (state.state === 'completed') onCompleted?.(state.data);
+    if (state.state === 'loading') takeBack.current.now = takeBack.current.next;
+    if (state.state === 'completed') {
+      takeBack.current.now();
+      onCompleted?.(state.data);
+    }
     if (state.state !== 'error') return;
     const isShownHere = isInFront() && (state.isAtFields || !!onError);
     onError?.(state.isAtFields ? undefined : (state.error ?? translate(failure)));
-    if (!isShownHere) say(state);
+    if (!isShownHere) takeBack.current = { now: () => {}, next: say(state) };
   });
   const followLate = useEffectEvent((state: ActionState<T>) => {
     if (state.state === 'error') say(state);

@@ -2,7 +2,7 @@ import { Box, Button, LinearProgress, Typography } from '@mui/material';
 import { useBloc } from '../base/BaseBloc.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { focusTitle } from '../toolkit/PageFrame.tsx';
+import { focusTitle, leaveFocus } from '../toolkit/PageFrame.tsx';
 import { useStream } from '../toolkit/streams.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { OptionWidget } from './OptionWidget.tsx';
@@ -25,6 +25,10 @@ export function SurveyPage({ survey, email, close }: Props) {
   const field = fields[index]!;
   const chosen = useStream(bloc.selections, (selections) => selections[field.id]) ?? [];
   const isLast = index + 1 === fields.length;
+  const loadNext = () => {
+    leaveFocus();
+    bloc.loadNext();
+  };
   return (
     <Box inert={isSubmitting} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
       <Box key={field.id} sx={{ flex: 1, overflowY: 'auto', px: 2, py: 3 }}>
@@ -77,12 +81,12 @@ export function SurveyPage({ survey, email, close }: Props) {
               sx={{ mt: '4px', borderRadius: 2 }}
             />
           </Box>
-          {field.canBeSkipped && <Button onClick={isLast ? () => close() : bloc.loadNext}>Skip</Button>}
+          {field.canBeSkipped && <Button onClick={isLast ? () => close() : loadNext}>Skip</Button>}
         </Box>
         <CustomButton
           isLoading={isSubmitting}
           isDisabled={field.isRequired && !chosen.length}
-          onPressed={isLast ? bloc.submitForm.start : bloc.loadNext}
+          onPressed={isLast ? bloc.submitForm.start : loadNext}
         >
           {isLast ? 'Finish' : 'Continue'}
         </CustomButton>

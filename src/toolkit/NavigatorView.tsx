@@ -4,7 +4,7 @@ import { filter, interval, take } from 'rxjs';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
 import type { BackHandler, NamedPages, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
-import { PageFrame } from './PageFrame.tsx';
+import { keepFocus, PageFrame } from './PageFrame.tsx';
 import { PlaceContext, usePlace } from './place.ts';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
@@ -69,6 +69,7 @@ export function NavigatorView({ navigator, failure }: Props) {
     return () => removeEventListener('resize', keepFieldInSight);
   }, []);
   useEffect(() => dropStrayTaps(navigator), [navigator]);
+  useEffect(() => keepFocus(navigator), [navigator]);
   return (
     <>
       {[...routes, ...leaving].map((route) => {

@@ -1,5 +1,6 @@
 import { Box, keyframes } from '@mui/material';
 import { useLayoutEffect, useRef, type ReactNode } from 'react';
+import type { Navigator } from './Navigator.ts';
 
 const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
 
@@ -34,6 +35,34 @@ export function PageFrame({ isVisible, children }: { isVisible: boolean; childre
       {children}
     </Box>
   );
+}
+
+/** Leaves the focus to the next title. */
+export const leaveFocus = () => (document.activeElement as HTMLElement | null)?.blur();
+
+/**
+ * Takes the focus to the title of the page in front when what had it is gone: a row, a search field, the button of a dialog.
+ * Else nothing would say where one is. Gives the function that ends this.
+ */
+export function keepFocus(navigator: Navigator) {
+  const find = () => {
+    // An open dialog sees to the focus itself.
+    if (!document.querySelector('[role=dialog]:not([inert])'))
+      focusTitle(document.querySelector('main:not([inert]) h1'));
+  };
+  // By then, what has closed has given the focus back where it could.
+  const changes = navigator.routes.subscribe(() => setTimeout(find));
+  const onLost = ({ target }: FocusEvent) =>
+    setTimeout(() => {
+      const element = target as Element;
+      // Rows also go when they are scrolled out of sight.
+      if (!element.isConnected && !element.closest('[role=listitem]')) find();
+    });
+  document.addEventListener('focusout', onLost);
+  return () => {
+    changes.unsubscribe();
+    document.removeEventListener('focusout', onLost);
+  };
 }
 
 /**

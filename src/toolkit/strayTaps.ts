@@ -35,6 +35,9 @@ export function dropStrayTaps(navigator: Navigator) {
   };
 }
 
+/** An open menu hides all that it covers only from screen readers. */
+const COVERED = '[inert], body > [aria-hidden=true]';
+
 /** Whether an element can still be tapped. */
 const isThere = (element?: Element) =>
-  !element || (element.checkVisibility({ visibilityProperty: true }) && !element.closest('[inert]'));
+  !element || (element.checkVisibility({ visibilityProperty: true }) && !element.closest(COVERED));

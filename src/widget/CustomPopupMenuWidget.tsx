@@ -11,12 +11,23 @@ export type MenuEntry = {
   isActive?: boolean;
 };
 
+type Props = {
+  label: string;
+  /** Until there are any, it only keeps its place. */
+  entries: readonly MenuEntry[];
+};
+
 /** The three-dot menu of an app bar. */
-export function CustomPopupMenuWidget({ label, entries }: { label: string; entries: readonly MenuEntry[] }) {
+export function CustomPopupMenuWidget({ label, entries }: Props) {
   const { menu, open, close } = useMenu();
   return (
     <>
-      <IconButton aria-label={label} aria-haspopup="menu" onClick={open}>
+      <IconButton
+        aria-label={label}
+        aria-haspopup="menu"
+        onClick={open}
+        sx={{ visibility: entries.length ? undefined : 'hidden' }}
+      >
         <MoreVert />
       </IconButton>
       <Menu {...menu}>

@@ -9,10 +9,14 @@ import { ToolbarButton } from './ToolbarButton.tsx';
 /** The sheet in which the user changes a filter. */
 export type FilterPage<Filter> = (props: FilterProps<Filter>) => ReactNode;
 
-type Props<Filter extends object> = { main: ListMainBloc<Filter>; filterPage: FilterPage<Filter> };
+type Props<Filter extends object> = {
+  main: ListMainBloc<Filter>;
+  filterPage: FilterPage<Filter>;
+  isHidden?: boolean;
+};
 
 /** The app bar's button for the filter of a list. It has a mark while anything is chosen. */
-export function FilterButton<Filter extends object>({ main, filterPage }: Props<Filter>) {
+export function FilterButton<Filter extends object>({ main, filterPage, isHidden }: Props<Filter>) {
   const { translate, showBottomSheet } = useBaseState();
   const { filters } = useStream(main.sought);
   const choose = async () => {
@@ -25,6 +29,7 @@ export function FilterButton<Filter extends object>({ main, filterPage }: Props<
       icon={<FilterList />}
       onTap={() => void choose()}
       isActive={isInForce(filters, main.noFilter)}
+      isHidden={isHidden}
     />
   );
 }

@@ -113,7 +113,7 @@ export function ErrorText({ error, note }: { error?: string; note?: string }) {
   const id = useId();
   return (
     (error || note) && (
-      <FormHelperText error={!!error} id={id} ref={describeField} sx={{ fontSize: 12 }}>
+      <FormHelperText key={error ? 'error' : 'note'} error={!!error} id={id} ref={describeField} sx={{ fontSize: 12 }}>
         {error || note}
       </FormHelperText>
     )
