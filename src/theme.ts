@@ -3,6 +3,8 @@ import { createTheme } from '@mui/material';
 /** Text in the grey of the others would be hard to read on a grey ground. */
 const GREY_ON_GREY = '#4B5563';
 
+const RUNNING = '.MuiCircularProgress-root, .MuiCircularProgress-root *, .MuiLinearProgress-root *';
+
 export const theme = createTheme({
   palette: {
     primary: { main: '#304FFE', dark: '#233BDA' },
@@ -45,6 +47,14 @@ export const theme = createTheme({
         body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
         // Whatever is pressed shows it.
         'button:active, [role=button]:active': { opacity: 0.6 },
+        // Whoever wants less motion sees only that something is running.
+        '@media (prefers-reduced-motion)': {
+          [['', '::before', '::after'].map((part) => `:not(${RUNNING})${part}`).join()]: {
+            transition: 'none !important',
+            animation: 'none !important',
+            scrollBehavior: 'auto !important',
+          },
+        },
         // A field that scrolls into sight brings its box and the message under it along.
         'input, textarea': { scrollMarginBlock: 36 },
       },

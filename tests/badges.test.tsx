@@ -83,7 +83,7 @@ test('a badge is made with all it needs, changed and deleted', async () => {
 test('the order of badges is kept', async () => {
   const { screen, press, sent } = await openBadges();
   await press('Reorder');
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(4), handles.nth(0), { steps: 10 });
   await expect.poll(() => sent('reorderTag')).toHaveLength(1);
   await pressBack();

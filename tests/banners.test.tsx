@@ -58,7 +58,7 @@ test('banners are put into the order of the store, which the analytics learn wit
   const [first, second, ...others] = idsOf(demo.storeBanners);
   const ids = [second, first, ...others];
   await press('Reorder');
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });
   await expect.poll(() => sent('reorderStoreBanner')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
   expect(idsOf(service.data.storeBanners)).toEqual(ids);

@@ -61,7 +61,7 @@ test('a charge is changed or deleted in its sheet, which stays open when it is r
 test('charges are put into order, and a missing value is empty', async () => {
   const { screen, service, button, press, sent } = await openCharges();
   await press('Reorder');
-  await userEvent.dragAndDrop(button('Move').last(), button('Move').first(), { steps: 10 });
+  await userEvent.dragAndDrop(button(/^Move /).last(), button(/^Move /).first(), { steps: 10 });
   const ids = idsOf(demo.storeCharges);
   ids.unshift(ids.pop()!);
   await expect.poll(() => sent('reorderStoreCharge')).toEqual([{ campaignId: 1, storeId: 1, ids }]);

@@ -243,7 +243,7 @@ const scrollToEnd = () => {
 test('25 add-ons come ten at a time, and keep the order into which they are dragged', async () => {
   const { screen, service, openTab, press, button, sent } = await openCheckout('Add-ons');
   await press('Reorder');
-  await userEvent.dragAndDrop(button('Move').nth(1), button('Move').nth(0), { steps: 10 });
+  await userEvent.dragAndDrop(button(/^Move /).nth(1), button(/^Move /).nth(0), { steps: 10 });
   const [first, second, ...others] = idsOf(demo.checkoutAddons);
   const order = [second, first, ...others];
   await expect.poll(() => sent('reorderCheckoutAddon')[0]?.ids).toEqual(expect.arrayContaining(order.slice(0, 10)));
@@ -260,7 +260,7 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
   ]);
   await openTab('Settings');
   await openTab('Add-ons');
-  await expect.element(button('Move').first()).toBeVisible();
+  await expect.element(button(/^Move /).first()).toBeVisible();
   expect(idsOf(service.data.checkoutAddons)).toEqual(order);
 });
 

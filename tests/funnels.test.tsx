@@ -47,7 +47,7 @@ test('funnels are deleted and put into order', async () => {
   await expect.element(screen.getByText('New lead')).not.toBeInTheDocument();
 
   await press('Reorder');
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
   await expect.poll(() => sent('reorderFunnel')).toHaveLength(1);
   await pressBack();

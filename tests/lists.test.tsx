@@ -18,7 +18,7 @@ import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
-import { delay as late, drop, openApp, pressBack } from './openApp.tsx';
+import { delay as late, drop, openApp, pressBack, type Setup } from './openApp.tsx';
 
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
@@ -86,9 +86,15 @@ test('31 team users are listed page by page, each once, whatever happens on the 
 });
 
 test('a page that has failed is asked for again once for each scroll to the end', async () => {
-  const { says, service } = await openApp({}, UserList);
+  let isFirst = true;
+  const answerFirst: Parameters<Setup['service']['on']>[1] = (answer) => {
+    const end = isFirst ? answer() : drop()(answer);
+    isFirst = false;
+    return end;
+  };
+  const prepare = ({ service }: Setup) => void service.on('campaignUsers', answerFirst);
+  const { says, service } = await openApp({ prepare }, UserList);
   await says('maya@castova.example');
-  service.on('campaignUsers', drop());
   const pages = () => service.received.map(({ variables }) => variables.page);
   for (const asked of [
     [1, 2],
@@ -307,7 +313,7 @@ test.each([
 
 test('a long list keeps its place however often it is saved, loses what is gone, and misses nothing', async () => {
   const { data, ListPage } = createList(items(420));
-  const { screen, press } = await openApp({}, ListPage);
+  const { screen, press, button } = await openApp({}, ListPage);
   const loadUntil = (page: number) =>
     expect
       .poll(() => {
@@ -318,7 +324,8 @@ test('a long list keeps its place however often it is saved, loses what is gone,
   await loadUntil(24);
   scroller().scrollTop = 340 * 60;
   await drawn();
-  const { scrollTop } = scroller();
+  const top = () => button('Edit 345').element().getBoundingClientRect().top;
+  const before = top();
   for (let saves = 0; saves < 4; saves++) {
     const asked = data.requests.length;
     await press('Edit 345');
@@ -328,14 +335,17 @@ test('a long list keeps its place however often it is saved, loses what is gone,
     await expect
       .element(screen.getByRole('button', { name: `Item ${350 + saves}`, exact: true }))
       .not.toBeInTheDocument();
-    expect(scroller().scrollTop).toBe(scrollTop);
+    expect(top()).toBeCloseTo(before, 0);
   }
+  data.items = data.items.slice(30); // further up, by somebody else
+  await press('Edit 345');
+  await press('Save Item 345');
   await press('Select');
   for (let row = 0; row < 5; row++) await screen.getByRole('checkbox').nth(row).click();
   await press('Bulk actions');
   await press('Delete them');
   await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
-  await expect.poll(async () => (await readRows()).length).toBe(420 - 4 - 5);
+  await expect.poll(async () => (await readRows()).length).toBe(420 - 4 - 30 - 5);
 });
 
 test('no row is missing when the service gives fewer at once than a reload asks for', async () => {
@@ -354,7 +364,7 @@ test('rows are dragged into another order; a refused order is said', async () =>
   const { data, ListPage } = createList(items(15));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Reorder' }).click();
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   pull(handles.nth(0).element());
   expect(data.requests).toHaveLength(1);
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
@@ -381,16 +391,23 @@ test('the arrow keys move a row too, and stay with it', async () => {
   const { data, ListPage } = createList(items(3));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Reorder' }).click();
-  (screen.getByRole('button', { name: 'Move' }).nth(1).element() as HTMLElement).focus();
+  (
+    screen
+      .getByRole('button', { name: /^Move / })
+      .nth(1)
+      .element() as HTMLElement
+  ).focus();
   await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}');
   await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2]);
+  await expect.element(screen.getByRole('button', { name: 'Move Item 2' })).toHaveFocus();
+  await expect.element(screen.getByRole('status')).toHaveTextContent('Item 2: 3 / 3');
 });
 
 test('a row that is drawn to the edge of the list is carried on to its end, one that is only touched there stays', async () => {
   const { data, ListPage } = createList(items(20), 20);
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Reorder' }).click();
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   let handle = handles.nth(13).element();
   const point = (type: string, clientY: number) =>
     handle.dispatchEvent(new PointerEvent(type, { bubbles: true, clientY }));
@@ -421,7 +438,7 @@ test('the last order counts, and its refusal is heard, also when the list is lef
   data.saving = saved.promise;
   await screen.getByRole('button', { name: 'Open' }).click();
   await screen.getByRole('button', { name: 'Reorder' }).click();
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(2), { steps: 10 });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
   await pressBack();

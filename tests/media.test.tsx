@@ -145,7 +145,7 @@ test('a new order is sent whole, and stays where it was put when it is refused',
   const [first, second] = mediaOf().map(({ id }) => id);
   service.on('reorderProductMedia', reply(200, '{"errors":[{"message":"Not now."}]}'));
   await press('Reorder');
-  const handle = screen.getByRole('button', { name: 'Move' }).first();
+  const handle = screen.getByRole('button', { name: /^Move / }).first();
   handle.element().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
   await says('Error: Not now.');
   expect(sent('reorderProductMedia')).toEqual([

@@ -301,3 +301,19 @@ test('a store whose settings had no answer is still there', async () => {
   await pressBack();
   await expect.element(button('Products')).toBeVisible();
 });
+
+test('what was just made is loaded again, too, when its page is still open after some minutes', async () => {
+  const { service, screen, press, box, sent } = await openHome();
+  await press('Checkout');
+  await screen.getByRole('tab', { name: 'Add-ons' }).click();
+  await press('New add-on');
+  await box('Name').fill('Ribbon');
+  await press('Create');
+  await expect.element(screen.getByRole('heading', { name: 'Edit Ribbon' })).toBeVisible();
+  service.data.checkoutAddons.rows.at(-1)!.desc = 'By a colleague';
+  leaveFor(10);
+  await screen.getByRole('tab', { name: 'Details' }).click();
+  await box('Name').fill('Bow');
+  await press('Save');
+  await expect.poll(() => sent('upsertCheckoutAddon').at(-1)).toMatchObject({ name: 'Bow', desc: 'By a colleague' });
+});

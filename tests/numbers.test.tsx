@@ -73,7 +73,7 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
 test('the loaded numbers are dragged into another order, which stays on the screen when it is refused', async () => {
   const { screen, service, press, sent } = await openNumbers();
   await press('Reorder');
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
   const [first, second, ...others] = idsOf(demo.numbers);
   const order = [second, first, ...others];

@@ -115,7 +115,7 @@ test('a category of forty is paged, filtered and put into order, and stands wher
 
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Reorder' }).click();
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
   await expect.poll(() => sent('reorderProduct')).toHaveLength(1);
   expect((sent('reorderProduct')[0]!.ids as number[]).slice(0, 4)).toEqual([5003, 5001, 5002, 5004]);

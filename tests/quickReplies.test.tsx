@@ -220,7 +220,7 @@ test('forty answers are paged, searched, put into order and deleted together, an
   await press('Back');
 
   await openMenu('Reorder');
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   await expect.element(handles.nth(1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
   const [first, second, third] = idsOf(demo.quickReplies);

@@ -85,7 +85,7 @@ test('a deletion is asked for, and after the last one the list offers to add', a
 test('the rows that are loaded are put into order, and a refused order stays on screen', async () => {
   const { screen, service, button, press, says, sent } = await openShipping();
   await press('Reorder');
-  const handles = button('Move');
+  const handles = button(/^Move /);
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
   const [first, second, third, ...others] = idsOf(demo.shippingLocations);
   const order = [third, first, second, ...others];

@@ -55,7 +55,7 @@ test('search and filter count for every tab, also for one that is opened later, 
   await press('Reorder');
   await press('Search');
   await expect.element(screen.getByText('Regular')).toBeVisible();
-  expect(screen.getByRole('button', { name: 'Move' }).elements()).toEqual([]);
+  expect(screen.getByRole('button', { name: /^Move / }).elements()).toEqual([]);
   await screen.getByRole('searchbox').fill('a');
   await expect.poll(lastAsked).toMatchObject({ search: 'a' });
   await showArchived();
@@ -73,7 +73,7 @@ test('the order of the tags is kept', async () => {
   const { screen, service, press, openTab } = await openTags();
   await openTab('Media');
   await press('Reorder');
-  const handles = screen.getByRole('button', { name: 'Move' });
+  const handles = screen.getByRole('button', { name: /^Move / });
   const [first, second, ...others] = demo.tags.rows.flatMap(({ id, type }) => (type === 3 ? [id] : []));
   await expect.element(handles.nth(others.length + 1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });

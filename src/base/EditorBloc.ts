@@ -96,7 +96,7 @@ export class EditorBloc<
     this.renewsValues = () =>
       this.item && news.isOld(this.item) ? this.details.upToDate().pipe(tap(take)) : of(this.item);
     this.saving = this.sends(
-      (entered) => news.dated(save(entered, this.item), loadAgain),
+      (entered) => news.dated(save(entered, this.item), (byId ?? source) && loadAgain),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
         const now = news.renewed(saved, { ...sent?.(entered), ...saved });

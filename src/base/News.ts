@@ -1,5 +1,5 @@
-import { defer, of, Subject, tap, type Observable } from 'rxjs';
-import { cameBack } from '../toolkit/streams.ts';
+import { defer, of, Subject, switchMap, tap, type Observable } from 'rxjs';
+import { cameBack, whenOnline } from '../toolkit/streams.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { RefusalException } from './AppException.ts';
 import { AppLocalizations } from './AppLocalizations.ts';
@@ -31,8 +31,8 @@ export type Change = {
   readonly isShown: boolean;
 };
 
-/** How many doubts there were when something was asked for, and how it is loaded again. */
-type Origin<T> = { readonly asOf: number; readonly again: (thing: T) => Observable<T> };
+/** How many doubts there were when something was asked for, and how it is loaded again, if anybody knows that. */
+type Origin<T> = { readonly asOf: number; readonly again?: (thing: T) => Observable<T> };
 
 /**
  * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
@@ -46,7 +46,12 @@ export class News extends LoginSingleton {
   /** How many times nobody knew any more what the service has. What was asked for before the last time is old. */
   #doubts = 0;
   readonly #origins = new WeakMap<object, Origin<any>>();
-  readonly #returns = cameBack.subscribe(() => this.doubt());
+  readonly #returns = cameBack
+    .pipe(
+      tap(() => this.#doubts++), // also without a network, nothing old is handed to another application
+      switchMap(() => whenOnline),
+    )
+    .subscribe(() => this.doubt());
 
   dispose() {
     this.#returns.unsubscribe();
@@ -60,17 +65,19 @@ export class News extends LoginSingleton {
   };
 
   /** To be called when something is asked for. Gives what then notes where the things in the answer come from. */
-  asks<T>(again: (thing: T) => Observable<T>) {
+  asks<T>(again?: (thing: T) => Observable<T>) {
     const origin: Origin<T> = { asOf: this.#doubts, again };
     return (things: readonly unknown[]) => {
-      for (const thing of things)
-        if (thing instanceof Object && (this.#origins.get(thing)?.asOf ?? -1) < origin.asOf)
-          this.#origins.set(thing, origin);
+      for (const thing of things) {
+        if (!(thing instanceof Object)) continue;
+        const known = this.#origins.get(thing);
+        if (!known?.again || known.asOf < origin.asOf) this.#origins.set(thing, origin);
+      }
     };
   }
 
   /** The same for one thing, such as what a change gives back. */
-  dated = <T extends object>(asked: Observable<T>, again: (thing: any) => Observable<object> = of): Observable<T> =>
+  dated = <T extends object>(asked: Observable<T>, again?: (thing: any) => Observable<object>): Observable<T> =>
     defer(() => {
       const note = this.asks(again);
       return asked.pipe(tap((thing) => note([thing])));
@@ -89,7 +96,7 @@ export class News extends LoginSingleton {
   /** How a thing is loaded again; one that came from nowhere stays as it is. */
   sourceOf<T extends object>(thing: T): () => Observable<T> {
     const origin = this.#origins.get(thing);
-    return () => origin?.again(thing) ?? of(thing);
+    return () => origin?.again?.(thing) ?? of(thing);
   }
 
   /** A thing that may be sent: itself, or loaded again when it is old. When it is gone, that is an error. */

@@ -34,7 +34,7 @@ export class RunningChanges {
   }
 
   /** Until the next doubt, a refusal tells nothing new. */
-  #noteThis = () => this.#news.asks(of)([this]);
+  #noteThis = () => this.#news.asks()([this]);
 
   /** Follows a change to its end, and tells of it. What is loaded meanwhile may wait for that. */
   follow = <T>(change: Observable<T>, { isWaitedFor, isShown }: Follows): Observable<T> =>

@@ -70,6 +70,6 @@ const pageStyle = {
     inset: 0,
     background: 'linear-gradient(90deg, transparent, rgb(255 255 255 / 50%), transparent)',
     animation: `${shine} 2s linear infinite`,
-    '@media (prefers-reduced-motion)': { display: 'none' },
+    transform: 'translateX(-100%)', // where it begins, and stays for whoever wants less motion
   },
 };

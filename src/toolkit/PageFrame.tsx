@@ -17,10 +17,8 @@ const pageStyle = {
   '&:not(:has(> .loading))': { bgcolor: 'background.default' },
   '&[inert]': { visibility: 'hidden' },
   '&:has(+ main > .loading)': { visibility: 'visible' },
-  '@media (prefers-reduced-motion: no-preference)': {
-    '&:has(> .slides-in)': { animation: `${slideRight} 300ms ease-out` },
-    '&:has(~ main > .slides-in)': { transition: 'visibility 0s 300ms' },
-  },
+  '&:has(> .slides-in)': { animation: `${slideRight} 300ms ease-out` },
+  '&:has(~ main > .slides-in)': { transition: 'visibility 0s 300ms' },
 };
 
 /** The frame of a page, which finds the focus again that it had when another one was opened over it. */

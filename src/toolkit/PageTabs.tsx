@@ -101,7 +101,7 @@ export function PageTabs(props: Props) {
         <Box
           component="header"
           ref={headerBox}
-          inert={!!scrolled}
+          onFocus={() => setScrolled(null)}
           sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0, transition: 'margin 150ms' }}
         >
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
@@ -117,6 +117,7 @@ export function PageTabs(props: Props) {
           minHeight: 50,
           bgcolor: 'background.default',
           zIndex: 1,
+          ...(isScrollable && rowStyle),
         }}
       >
         {tabs.map((tab) => (
@@ -124,7 +125,7 @@ export function PageTabs(props: Props) {
             key={tab.id}
             value={tab.id}
             label={tab.label}
-            sx={{ minHeight: 50, fontSize: 16, ...(!isScrollable && { px: 1, minWidth: 'min-content' }) }}
+            sx={{ minHeight: 50, fontSize: 16, ...(isScrollable ? wholeName : { px: 1, minWidth: 'min-content' }) }}
           />
         ))}
       </Tabs>
@@ -149,6 +150,15 @@ export function PageTabs(props: Props) {
     </>
   );
 }
+
+/** Names with the same gaps between them, from the page's margin on. The row fades where it goes on. */
+const wholeName = { minWidth: 0, maxWidth: 'none', px: '12px', whiteSpace: 'nowrap' } as const;
+const rowStyle = {
+  '& .MuiTabs-list': { width: 'max-content', minWidth: 1, pl: '4px', pr: '20px' },
+  '& .MuiTabs-scroller': {
+    maskImage: 'linear-gradient(to right, transparent, black 16px calc(100% - 32px), transparent)',
+  },
+} as const;
 
 const panelStyle = (visible: boolean) => ({
   position: 'absolute',

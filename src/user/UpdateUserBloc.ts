@@ -1,3 +1,4 @@
+import { tap } from 'rxjs';
 import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
@@ -14,11 +15,9 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(empty, checks);
     const users = login.get(UserRepo);
-    this.fullData = this.keeps(
-      () => users.getUserFullData({ useCache: false }),
-      ({ user: { name } }) => this.fill({ ...this.values.value, name }),
-    );
-    this.renewsValues = this.fullData.upToDate;
+    const show = ({ user: { name } }: UserFullData) => this.fill({ ...this.values.value, name });
+    this.fullData = this.keeps(() => users.getUserFullData({ useCache: false }), show);
+    this.renewsValues = () => this.fullData.upToDate().pipe(tap(show));
     this.saving = this.sends(users.updateUserData, (user) => {
       this.reset({ ...empty, name: user.name }); // without the passwords
       login.app.get(AnalyticsHelper).track(event, { 'User Name': user.name, 'User Email': user.email });

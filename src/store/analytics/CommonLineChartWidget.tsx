@@ -42,7 +42,6 @@ export function CommonLineChartWidget({ points }: { points: readonly TimeSeriesS
           minHeight: 0,
           overflow: 'visible',
           '& path': { transformOrigin: 'bottom', animation: `${grow} 500ms ease-out` },
-          '@media (prefers-reduced-motion)': { '& path': { animation: 'none' } },
         }}
       >
         {[0, 50, 100].map((y) => (
