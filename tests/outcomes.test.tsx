@@ -1,5 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { noContactFilter } from '../src/contacts/ContactProfile.ts';
 import { ContactsRepo } from '../src/contacts/ContactsRepo.ts';
 import { TagRepo } from '../src/crm/tag/TagRepo.ts';
@@ -162,4 +163,60 @@ test('an editor that is opened again before its first save is answered does not 
   await press('Save');
   await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
   expect(service.data.tags.rows[0]).toMatchObject({ name: 'VIP', color: 'cyan' });
+});
+
+test('ticked orders stay as they are while nothing is chosen for them, and can be changed after that', async () => {
+  const { screen, press, sent, button } = await openApp({}, HomePage, { isFromLogin: false });
+  await press(/Orders$/);
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  await screen.getByRole('checkbox').first().click();
+  await press('Bulk actions');
+  await press('Update');
+  await press(/Shipped/);
+  await press('Update');
+  await expect.element(button('Update')).not.toBeInTheDocument();
+  expect(sent('updateOrderStatusBatch')).toHaveLength(1);
+});
+
+test('an error goes once the next attempt has worked, another message keeps its time', async () => {
+  const { service, screen, press, says } = await openApp({}, HomePage, { isFromLogin: false });
+  await press('Tags');
+  await press('Edit Wholesale');
+  const accept = service.on('upsertTag', refuse('Not now'));
+  await press('Save');
+  await says(/Not now/);
+  accept();
+  await press('Save');
+  await expect.element(screen.getByRole('heading', { name: 'Tags' })).toBeVisible();
+  expect(screen.getByText(/Not now/).elements()).toEqual([]);
+});
+
+test('a second tap on a field that drops down does nothing', async () => {
+  const { screen, press } = await openApp({}, HomePage, { isFromLogin: false });
+  await press('Tickets');
+  await press('Filter');
+  const field = screen.getByRole('combobox').first();
+  const before = field.element().textContent;
+  await field.dblClick();
+  await expect.element(page.getByRole('listbox')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByRole('listbox')).not.toBeInTheDocument();
+  expect(field.element().textContent).toBe(before);
+});
+
+test('the title has the focus whenever what had it is gone', async () => {
+  const { screen, press, confirm } = await openApp({}, HomePage, { isFromLogin: false });
+  const isAt = (name: string) => expect.element(screen.getByRole('heading', { name, level: 1 })).toHaveFocus();
+  await press('Tags');
+  await isAt('Tags');
+  await press('Search');
+  await screen.getByRole('searchbox').fill('Whole');
+  await press('Back');
+  await isAt('Tags');
+  await press('Edit Wholesale');
+  await isAt('Edit tag');
+  await press('Delete');
+  await confirm('Delete');
+  await isAt('Tags');
 });
