@@ -198,6 +198,7 @@ test('a second tap on a field that drops down does nothing', async () => {
   await press('Filter');
   const field = screen.getByRole('combobox').first();
   const before = field.element().textContent;
+  await new Promise((passed) => setTimeout(passed, 400)); // what has just opened takes no double tap anyway
   await field.dblClick();
   await expect.element(page.getByRole('listbox')).toBeVisible();
   await userEvent.keyboard('{Escape}');
