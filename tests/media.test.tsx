@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { drop, lose, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
+import { drop, lose, outwait, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 /** Opens the media of a product that has two pictures. */
@@ -78,6 +78,28 @@ test.each([
   expect(await Promise.all(mediaOf().slice(2).map(widthOf))).toEqual([31, 32]);
 });
 
+test('who has left the upload hears that it ended before all photos had arrived', async () => {
+  const { screen, service, button, press, says, sent, add } = await openMedia([
+    await drawPhoto(31, 20),
+    await drawPhoto(32, 20),
+  ]);
+  const answered = Promise.withResolvers<void>();
+  service.on('upsertProductMedia', async (answer) => {
+    await answered.promise;
+    service.on('productMedias', drop());
+    return lose()(answer);
+  });
+  await add('Choose from gallery');
+  await expect.element(button('Upload')).toBeVisible();
+  await outwait(() => press('Upload'));
+  await expect.poll(() => sent('upsertProductMedia')).toHaveLength(1);
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: '2 Photo' })).toBeVisible();
+  answered.resolve();
+  await says(/Not all photos were uploaded/);
+  expect(sent('upsertProductMedia')).toHaveLength(1);
+});
+
 test('chosen pictures can be dropped, and one that nobody can read is told and holds up no other', async () => {
   const broken = new File(['?'], 'broken.png', { type: 'image/png' });
   const { screen, button, press, confirm, says, mediaOf, add } = await openMedia([
@@ -92,7 +114,7 @@ test('chosen pictures can be dropped, and one that nobody can read is told and h
   await expect.element(button('Photo 3')).not.toBeInTheDocument();
   await expect.element(button('Photo 2')).toHaveAttribute('aria-pressed', 'true');
   await press('Upload');
-  await says(/went wrong/);
+  await says(/Choose a JPEG or PNG/);
   await press('Delete');
   await confirm('Delete');
   await says('No Images Found');

@@ -158,7 +158,7 @@ test('whole pictures are made smaller, other files stay as they are, broken pict
   const broken = new File(['?'], 'broken.png', { type: 'image/png' });
   const files = [await drawPhoto(3840, 1000), broken, invoice];
   const { screen, picked } = await openPicker(files, { multiple: true, accept: '', ratio: null });
-  await expect.element(screen.getByText(/went wrong/)).toBeVisible();
+  await expect.element(screen.getByText(/can't be read. Choose a JPEG or PNG/)).toBeVisible();
   await expect.poll(() => picked).toHaveLength(1);
   const [picture, document] = picked[0]!;
   expect(await look(picture!)).toEqual(['3840.jpg', 'image/jpeg', 1920, 500, 'red', 'red', 'blue', 'blue']);
@@ -169,8 +169,15 @@ test('whole pictures are made smaller, other files stay as they are, broken pict
 test('where only pictures go, a file that is none is refused, whatever the phone calls it', async () => {
   const files = [new File(['Hello'], 'hello.jpg', { type: 'text/plain' }), await drawPhoto(400, 200)];
   const { screen, picked } = await openPicker(files, { multiple: true, ratio: null });
-  await expect.element(screen.getByText(/went wrong/)).toBeVisible();
+  await expect.element(screen.getByText(/Choose a JPEG or PNG/)).toBeVisible();
   await expect.poll(() => picked.flat().map(({ type }) => type)).toEqual(['image']);
+});
+
+test('a photo that the cropping cannot show is refused, with what to choose instead', async () => {
+  const heic = new File(['ftypheic'], 'photo.heic', { type: 'image/heic' });
+  const { screen, picked } = await openPicker([heic], {});
+  await expect.element(screen.getByText(/Choose a JPEG or PNG/)).toBeVisible();
+  await expect.poll(() => picked).toEqual([[]]);
 });
 
 test.each([

@@ -25,7 +25,7 @@ export function CropPage({ picture, url, ratio, close }: Props) {
   const [area, setArea] = useState<Area>();
   const [isLoading, setLoading] = useState(false);
   const fail = () => {
-    showSnackBar(translate('common_text_generic_error'), { isError: true });
+    showSnackBar(translate('common_text_unreadable_image'), { isError: true });
     close();
   };
   const apply = () => {

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { compressImage } from '../common/ImagePickerHelper.ts';
 import { localMedia, type Media } from '../common/Media.ts';
@@ -38,7 +39,11 @@ export function useImagePicker() {
     return cropped;
   };
 
-  const fail = () => showSnackBar(translate('common_text_generic_error'), { isError: true });
+  const say = (text: TextKey) => () => showSnackBar(translate(text), { isError: true });
+  const prepareOne = (picture: File, ratio: Ratio) =>
+    ratio
+      ? crop(picture, ratio).catch(say('common_text_generic_error'))
+      : compressImage(picture).catch(say('common_text_unreadable_image'));
 
   /** Makes pictures fit for an upload. One whose cropping the user leaves, or that is no picture, is left out. */
   const prepare = async (files: readonly File[], ratio: Ratio, hasOthers = false): Promise<readonly Media[]> => {
@@ -47,7 +52,7 @@ export function useImagePicker() {
     // One after the other, since a phone has no room for many opened pictures.
     for (const file of files) {
       const type = hasOthers ? typeOf(file) : 'image'; // the phone may call a picture something else
-      const result = type !== 'image' ? file : await (ratio ? crop(file, ratio) : compressImage(file)).catch(fail);
+      const result = type !== 'image' ? file : await prepareOne(file, ratio);
       if (result) ready.push(localMedia(result, type));
     }
     setPreparing(false);

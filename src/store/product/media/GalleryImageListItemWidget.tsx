@@ -5,6 +5,8 @@ import { Suspense, use, useEffect, useEffectEvent, type ComponentProps } from 'r
 import { BehaviorSubject, defer, from, lastValueFrom, switchMap } from 'rxjs';
 import icDelete from '../../../../assets/images/ic_delete.svg';
 import { AppException } from '../../../base/AppException.ts';
+import { AppLocalizations } from '../../../base/AppLocalizations.ts';
+import type { LoginModule } from '../../../base/AppModule.ts';
 import { BaseBloc, useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { uiStates, type BaseUiState } from '../../../base/BaseUiState.ts';
@@ -42,10 +44,12 @@ class GalleryBloc extends BaseBloc {
     undefined,
     (state) => (state.state === 'error' ? { ...state, isAtFields: true } : state), // it stands at the pictures
   );
+  readonly #translate;
   readonly #send;
 
-  constructor({ addImage }: ProductImagesBloc) {
+  constructor({ app }: LoginModule, { addImage }: ProductImagesBloc) {
     super();
+    this.#translate = app.get(AppLocalizations).translate;
     this.#send = uiStates(({ ready }: Picked) =>
       defer(() => ready).pipe(
         switchMap((media) => {
@@ -93,14 +97,14 @@ class GalleryBloc extends BaseBloc {
       this.change(picture, { refused: sent });
       if (sent.isUnknown) break;
     }
-    if (hasFailed) throw new AppException('');
+    if (hasFailed) throw new AppException(this.#translate('product_text_images_missing')); // for who has left
   }
 }
 
 /** Lets the user choose several pictures at once, look at them, crop them, and add them to the product. */
 export function GalleryImageListItemWidget({ images, close }: { images: ProductImagesBloc; close: Close<undefined> }) {
   const { translate } = useBaseState({ name: 'product-images-gallery-page', className: 'ProductImagesGallery' });
-  const bloc = useBloc(() => new GalleryBloc(images));
+  const bloc = useBloc((login) => new GalleryBloc(login, images));
   const { pictures, place } = useStream(bloc.picked);
   const isUploading = useRunning(bloc.uploading.states, () => close());
   const { pickFiles, prepareImages } = useImagePicker();
@@ -154,7 +158,7 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
           </Box>
           {current.refused && (
             <Box role="alert" sx={{ mx: 2 }}>
-              <ErrorText error={current.refused.error ?? translate('common_text_generic_error')} />
+              <ErrorText error={current.refused.error ?? translate('common_text_unreadable_image')} />
             </Box>
           )}
           <Box sx={{ flex: 'none', display: 'flex', gap: '6px', overflowX: 'auto', px: 2, py: 1 }}>
