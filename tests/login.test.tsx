@@ -5,7 +5,7 @@ import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useShared } from '../src/base/AppModule.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, openApp, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, drop, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 const openLogin = async (email = 'maya@castova.example', password = 'castova-demo') => {
   const app = await openApp({ user: null }, LoginPage);
@@ -69,6 +69,35 @@ test('a double tap logs in once, and the outside services learn who it is', asyn
     'track Open',
     'track Login',
   ]);
+});
+
+test('a login that was given up for a new account, or for another password, changes nothing any more', async () => {
+  const { screen, service, field, sent, keyValues, submit } = await openLogin();
+  const late = Promise.withResolvers<void>();
+  const answered = service.on('login', delay(late.promise));
+  await outwait(submit);
+  await field('Password').fill('wrong');
+  answered();
+  await submit();
+  await expect.element(screen.getByText(/the password is wrong/)).toBeVisible();
+
+  service.on('login', delay(late.promise));
+  await field('Password').fill('castova-demo');
+  await outwait(submit);
+  await expect.poll(() => sent('login')).toHaveLength(3);
+  await screen.getByText('Create account').click();
+  for (const [label, text] of [
+    ['Name', 'Ada'],
+    ['Email', 'ada@castova.example'],
+    ['Password', '1234'],
+  ] as const)
+    await screen.getByRole('main').last().getByLabelText(label).fill(text);
+  await screen.getByRole('button', { name: 'Create account' }).last().click();
+  await expect.element(screen.getByRole('heading', { name: 'Tell us about your business' })).toBeVisible();
+  late.resolve();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(keyValues.get('session')).toContain('ada@castova.example');
+  await expect.element(screen.getByRole('heading', { name: 'Tell us about your business' })).toBeVisible();
 });
 
 test('a user with several businesses chooses one, and everything after that is about it', async () => {

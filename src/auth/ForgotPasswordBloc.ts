@@ -1,7 +1,8 @@
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
-import { FormBloc, passes, type Message } from '../base/FormBloc.ts';
+import { passes, type Message } from '../base/FormBloc.ts';
 import { checkValidLength, isValidEmailId } from '../common/Validator.ts';
+import { AuthFormBloc } from './AuthFormBloc.ts';
 import { AuthRepo, type AuthData } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
@@ -16,7 +17,7 @@ const whenVerifying =
   (text: string, { mode }: Values) =>
     mode === 'verify' ? check(text) : undefined;
 
-export class ForgotPasswordBloc extends FormBloc<Values> {
+export class ForgotPasswordBloc extends AuthFormBloc<Values> {
   /**
    * Takes the step that the user is at; only its own success leads to the next one. It gives the login when the password
    * turns out to be set already.
@@ -30,9 +31,9 @@ export class ForgotPasswordBloc extends FormBloc<Values> {
       password: whenVerifying(passes(checkValidLength, 'common_validation_password')),
     });
     const { sendResendLink, verifyCode } = login.get(AuthRepo);
-    this.next = this.sends(
-      ({ mode, email, ...secrets }) =>
-        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ email, ...secrets }, this.isOpen),
+    this.next = this.attempts(
+      ({ mode, email, ...secrets }, isAwaited) =>
+        mode === 'send_link' ? sendResendLink({ input: { email } }) : verifyCode({ email, ...secrets }, isAwaited),
       (done, { mode, email }) => {
         if (done === true) this.reset({ ...start, email, mode: mode === 'send_link' ? 'verify' : 'success' });
         else login.get(UserIdentification).identifyUser(done, [[1000, 'LOGIN']]);

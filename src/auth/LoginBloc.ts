@@ -1,12 +1,13 @@
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
-import { FormBloc, passes, required } from '../base/FormBloc.ts';
+import { passes, required } from '../base/FormBloc.ts';
 import { isValidEmailId } from '../common/Validator.ts';
 import { OneSignalHelper } from '../push/OneSignalHelper.ts';
+import { AuthFormBloc } from './AuthFormBloc.ts';
 import { AuthRepo, type AuthData, type LoginRequest } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
-export class LoginBloc extends FormBloc<LoginRequest> {
+export class LoginBloc extends AuthFormBloc<LoginRequest> {
   readonly loginState: Action<void, AuthData>;
 
   constructor(login: LoginModule) {
@@ -17,7 +18,7 @@ export class LoginBloc extends FormBloc<LoginRequest> {
         password: required('common_validation_password'),
       },
     );
-    this.loginState = this.sends(login.get(AuthRepo).logIn, (data) =>
+    this.loginState = this.attempts(login.get(AuthRepo).logIn, (data) =>
       login.get(UserIdentification).identifyUser(data, [[1000, 'LOGIN']]),
     );
     login.app.get(OneSignalHelper).start();

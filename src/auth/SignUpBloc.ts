@@ -1,14 +1,15 @@
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
-import { FormBloc, passes, required } from '../base/FormBloc.ts';
+import { passes, required } from '../base/FormBloc.ts';
 import { checkValidLength, isValidEmailId } from '../common/Validator.ts';
 import { convertToDateTime, timeText } from '../toolkit/formats.ts';
 import type { User } from '../user/User.ts';
+import { AuthFormBloc } from './AuthFormBloc.ts';
 import { AuthRepo, type AuthData, type SignUpRequest } from './AuthRepo.ts';
 import { UserIdentification } from './UserIdentification.ts';
 
-export class SignUpBloc extends FormBloc<SignUpRequest> {
+export class SignUpBloc extends AuthFormBloc<SignUpRequest> {
   readonly signUpState: Action<void, AuthData>;
 
   constructor(login: LoginModule) {
@@ -20,17 +21,13 @@ export class SignUpBloc extends FormBloc<SignUpRequest> {
         password: passes(checkValidLength, 'common_validation_password'),
       },
     );
-    const { signUp } = login.get(AuthRepo);
-    this.signUpState = this.sends(
-      (request) => signUp(request, this.isOpen),
-      (data) => {
-        login.app.get(AnalyticsHelper).logCompletedRegistration();
-        login.get(UserIdentification).identifyUser(data, [
-          [1000, 'USER_SIGNUP', newUser],
-          [1500, 'LOGIN'],
-        ]);
-      },
-    );
+    this.signUpState = this.attempts(login.get(AuthRepo).signUp, (data) => {
+      login.app.get(AnalyticsHelper).logCompletedRegistration();
+      login.get(UserIdentification).identifyUser(data, [
+        [1000, 'USER_SIGNUP', newUser],
+        [1500, 'LOGIN'],
+      ]);
+    });
   }
 }
 
