@@ -135,6 +135,46 @@ test('newer details fill only what the user has not changed', async () => {
   await expect.element(screen.getByRole('button', { name: '+49 - Germany', pressed: true })).toBeInTheDocument();
 });
 
+test('a number that the user leaves as it is goes out as it is kept', async () => {
+  // Read anew, it would be taken for one that has the calling code twice.
+  const mobile = '91919812345678';
+  const { row, field, press, sent } = await openNumbers(20, ({ service }) =>
+    Object.assign(service.data.numbers.rows[0]!, { mobile }),
+  );
+  const saveAs = async (title: string, number?: string) => {
+    await row(/^Maya/).click();
+    await field('Job title (optional)').fill(title);
+    if (number) await field('WhatsApp number').fill(number);
+    await press('Save');
+  };
+  await saveAs('Founder');
+  await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ designation: 'Founder', mobile }]);
+  await saveAs('Owner', '098123 45679');
+  await expect.poll(() => sent('upsertCampaignMobile')).toHaveLength(2);
+  expect(sent('upsertCampaignMobile')[1]).toMatchObject({ mobile: '919812345679' });
+});
+
+test('the country of a pasted number goes with it, and the cursor stays where something is typed', async () => {
+  const { button, field, press } = await openNumbers();
+  await press('Add number');
+  const number = field('WhatsApp number');
+  const input = number.element() as HTMLInputElement;
+  const country = (code: string) => expect.element(button(`Country code ${code}`)).toBeVisible();
+  await country('IN +91');
+  for (const other of ['98123 45678', '9']) {
+    await number.fill('+65 9123 4567');
+    await country('SG +65');
+    await expect.element(number).toHaveValue('91234567');
+    input.setSelectionRange(4, 4);
+    await userEvent.keyboard('٨ 9');
+    await expect.element(number).toHaveValue('9123894567');
+    expect(input.selectionStart).toBe(6);
+    await country('SG +65');
+    await number.fill(other);
+    await country('IN +91');
+  }
+});
+
 test('a number is added once, with the country of the phone', async () => {
   const { screen, service, events, press, sent } = await openNumbers();
   await press('Add number');

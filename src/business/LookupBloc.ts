@@ -1,4 +1,4 @@
-import { BehaviorSubject, combineLatest, delay, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
@@ -60,10 +60,11 @@ export class CountryBloc extends LocalLookupBloc<Country> {
       } else if (phone) form.judge('country');
     });
     // Else the next number, typed without a calling code, could be that of a stranger.
-    this.listen(form.values.pipe(delay(0)), ({ country, mobile }) => {
+    this.listen(form.values, ({ country, mobile }) => {
       if (mobile || !brought) return;
-      if (before && country === brought) form.set('country', before);
+      const isStill = country === brought;
       brought = null;
+      if (isStill) form.set('country', before ?? this.selected.value ?? null);
     });
   }
 }

@@ -1,5 +1,5 @@
 import { Box } from '@mui/material';
-import type { ReactNode } from 'react';
+import type { InputEvent, ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
@@ -27,9 +27,21 @@ export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Pr
 }
 
 /** The number alone, in a form whose country has a field of its own. */
-export const MobileField = ({ form, ...field }: Props<any> & { prefix?: ReactNode }) => (
-  <CustomFormTextField {...field} form={form} name="mobile" format={readMobile} input={{ inputMode: 'numeric' }} />
-);
+export function MobileField({ form, ...field }: Props<any> & { prefix?: ReactNode }) {
+  /** What takes the place of the whole text is another number: the first one goes, and with it the country it brought. */
+  const onInput = ({ nativeEvent, currentTarget }: InputEvent<HTMLInputElement>) => {
+    if (nativeEvent.data === currentTarget.value) form.set('mobile', '');
+  };
+  return (
+    <CustomFormTextField
+      {...field}
+      form={form}
+      name="mobile"
+      format={readMobile}
+      input={{ inputMode: 'numeric', onInput }}
+    />
+  );
+}
 
 /** The boxes stand on one line, also where a label needs two. Only the first box takes room from the number. */
 const besideStyle = {

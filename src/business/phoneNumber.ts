@@ -40,13 +40,24 @@ export async function splitNumber(
 const callable = ({ country, mobile }: PhoneValues) =>
   toWholeNumber(country?.iso ?? '', country?.callingCode ?? '', mobile);
 
-/** The number as the service takes it, which judges one that doesn't seem to be right. */
-export const withCallingCode = (values: PhoneValues) =>
-  defer(async () => (await callable(values)) ?? `${values.country?.callingCode ?? ''}${values.mobile}`);
+/** What a form has for a number that is kept. Without its country, it would be taken for one of another country. */
+export const phoneValues = ({ country, callingCode, number }: Mobile): PhoneValues => ({
+  country: callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : null, // the service tells no id
+  mobile: digitsOf(number),
+});
 
-/** The country of a number that is kept, without which it would be taken for one of another country. */
-export const countryOf = ({ country, callingCode }: Pick<Mobile, 'country' | 'callingCode'>) =>
-  callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : null; // the service tells no id
+const isSame = (one: PhoneValues, other: PhoneValues) =>
+  one.mobile === other.mobile && one.country?.iso === other.country?.iso;
+
+/**
+ * The number as the service takes it, which judges one that doesn't seem to be right. A number that is kept goes out as
+ * it is, until the user changes it.
+ */
+export const withCallingCode = (values: PhoneValues, kept?: Mobile) =>
+  defer(async () => {
+    if (kept?.mobile && isSame(values, phoneValues(kept))) return kept.mobile;
+    return (await callable(values)) ?? `${values.country?.callingCode ?? ''}${values.mobile}`;
+  });
 
 /** The check that leaves the number itself to the service. */
 export const callingCodeCheck = {

@@ -1,7 +1,7 @@
 import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
 import ArrowUp from '@mui/icons-material/KeyboardArrowUp';
 import { Box, ButtonBase, FormHelperText, InputBase, type InputBaseProps } from '@mui/material';
-import { useId, type ReactNode } from 'react';
+import { useId, type ChangeEvent, type ReactNode } from 'react';
 import { describeField, lineInput } from '../toolkit/keyboard.ts';
 import { useNumberInput } from './useNumberInput.ts';
 
@@ -63,7 +63,16 @@ export function CustomTextField(props: TextProps) {
   } = props;
   const { type = 'text', format = (typed: string) => typed } = props;
   const number = useNumberInput(value, onChanged, { decimals: decimals ?? 0, isSigned });
-  const text = { value, onChange: ({ target }: { target: { value: string } }) => onChanged(format(target.value)) };
+  const change = ({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => {
+    const formatted = format(target.value);
+    if (formatted !== target.value) {
+      const { length } = format(target.value.slice(0, target.selectionEnd!));
+      target.value = formatted; // if React did it, the cursor would jump to the end
+      target.setSelectionRange(length, length);
+    }
+    onChanged(formatted);
+  };
+  const text = { value, onChange: change };
   return (
     <Box sx={{ width: '100%' }}>
       <Box sx={{ display: 'flex', gap: 1 }}>

@@ -3,15 +3,14 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Checks } from '../../base/FormBloc.ts';
 import type { Mobile } from '../Mobile.ts';
-import { countryOf, digitsOf, phoneChecks, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
+import { phoneChecks, phoneValues, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 import { MobileRepo } from './MobileRepo.ts';
 
 const mobileValues = (mobile?: Mobile) => ({
   photo: mobile?.photo ?? null,
   name: mobile?.name ?? '',
   designation: mobile?.designation ?? '',
-  country: mobile ? countryOf(mobile) : null,
-  mobile: digitsOf(mobile?.number ?? ''),
+  ...(mobile ? phoneValues(mobile) : { country: null, mobile: '' }),
   isAvailable: !!mobile?.isAvailable,
   isAvailableForCallSupport: !mobile || !!mobile.isAvailableForCallSupport,
   isAvailableForWhatsappSupport: !mobile || !!mobile.isAvailableForWhatsappSupport,
@@ -44,7 +43,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       checks,
       together: ['country', 'mobile'],
       save: (values, mobile) =>
-        withCallingCode(values).pipe(
+        withCallingCode(values, mobile).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
         ),
       move: mobiles.deleteMobile,
