@@ -9,7 +9,8 @@ const foreign = new Set<string>();
 const answers: (() => unknown)[] = [];
 const sent: unknown[] = [];
 /** Whether the user lets notifications come. */
-let isAllowed = true;
+let isAllowed = false;
+const asked = Promise.withResolvers<void>();
 
 const native: Record<string, Record<string, (call: Call) => unknown>> = {
   Filesystem: {
@@ -45,7 +46,7 @@ const native: Record<string, Record<string, (call: Call) => unknown>> = {
   },
   OneSignalCapacitor: {
     initialize: () => {},
-    requestPermission: () => {},
+    requestPermission: () => asked.promise,
     ...Object.fromEntries(
       ['login', 'optInPushSubscription', 'clearAllNotifications', 'optOutPushSubscription', 'logout'].map((method) => [
         method,
@@ -171,11 +172,16 @@ test('a document that another installation has saved stays, and the new one stan
   files.clear();
 });
 
-test('a logout leaves no notification in the tray, and a login asks nobody again who has refused them', async () => {
+test('a logout leaves no notification in the tray, and a login waits for the answer whether they may come', async () => {
   const { push } = await openDevice();
+  sent.length = 0;
   const early = push.login('7', '');
-  await push.start('id');
+  void push.start('id');
+  await expect.poll(() => sent).toEqual(['login']);
+  isAllowed = true;
+  asked.resolve();
   await early;
+  expect(sent).toEqual(['login', 'optInPushSubscription']);
   for (isAllowed of [true, false]) {
     sent.length = 0;
     await Promise.all([push.logout(), push.login('7', '')]);

@@ -348,6 +348,45 @@ test('for a business that may not be set up yet, nothing is done by itself', asy
   expect(app.events.flat()).not.toContain('Open');
 });
 
+test('the push service starts once the figures are there', async () => {
+  const late = Promise.withResolvers<void>();
+  const start = vi.fn(async () => {});
+  const { press, says, sent } = await openHome(undefined, ({ config, service }) => {
+    config.phone.push.start = start;
+    service.on('storeDashboard', delay(late.promise));
+  });
+  await expect.poll(() => sent('storeDashboard')).toHaveLength(1);
+  await press('Tags');
+  await says('Regular');
+  expect(start).not.toHaveBeenCalled();
+  late.resolve();
+  await expect.poll(() => start).toHaveBeenCalledOnce();
+});
+
+test.each<[string, string, (setup: Setup) => void]>([
+  ['the figures fail', 'maya', ({ service }) => void service.on('storeDashboard', drop())],
+  ['there is no store', 'maya', ({ service }) => void (service.data.stores.rows = [])],
+  ['the business is being set up', 'new', () => {}],
+  ['nothing can be loaded', 'maya', ({ service }) => void service.on('user', reply(500, ''))],
+  [
+    'the role does not show them',
+    'sam',
+    ({ service }) =>
+      void service.on('campaignUser', async (answer) => {
+        const { data } = await (await answer()).json();
+        data.campaignUser.permissions.push({ read: false, feature: { key: 'STORE_DASHBOARD' } });
+        return Response.json({ data });
+      }),
+  ],
+])('the push service starts also when %s', async (_, user, prepare) => {
+  const start = vi.fn(async () => {});
+  await openHome(`${user}@castova.example`, (setup) => {
+    setup.config.phone.push.start = start;
+    prepare(setup);
+  });
+  await expect.poll(() => start).toHaveBeenCalledOnce();
+});
+
 test('new orders change the figures, also those that come while they are loaded', async () => {
   const { outside, prepare } = createOutside();
   const app = await openHome(undefined, prepare);

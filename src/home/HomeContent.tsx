@@ -20,6 +20,7 @@ import { HomeFooter } from './HomeFooter.tsx';
 import { HomePageStoreShareWidget } from './HomePageStoreShareWidget.tsx';
 import { AnalyticsShimmerWidget, StoreAnalytics } from './StoreAnalyticsWidget.tsx';
 import { useDeepLinks } from './useDeepLinks.ts';
+import { usePushStart } from './usePushStart.ts';
 import { useSelection } from './useSelection.ts';
 
 type Props = { home: HomeBloc; checkLists: CheckListBloc; data: UserFullData; isFromLogin: boolean };
@@ -45,6 +46,9 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
     if (isSetUp) void start();
   }, [isSetUp]);
 
+  const hasFigures = isSetUp && !!store.id;
+  usePushStart(!hasFigures);
+
   useNext('/orders', '/products', '/contacts');
 
   // The cards below the first screen are made when that can be seen.
@@ -68,7 +72,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
           onLogoTap={ifAllowed('upsert', () => void open('CAMPAIGN'), 'CAMPAIGN')}
         />
         <StoreCheckListPage bloc={checkLists} />
-        {isSetUp && store.id && (
+        {hasFigures && (
           <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget />}>
             {() => <StoreAnalytics storeData={storeData} />}
           </UiStateWidget>

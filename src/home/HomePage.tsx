@@ -26,6 +26,7 @@ import { HomeAppBar } from './HomeAppBar.tsx';
 import { HomeBloc } from './HomeBloc.ts';
 import { HomeContent } from './HomeContent.tsx';
 import { HomePageShimmerWidget } from './HomePageShimmerWidget.tsx';
+import { usePushStart } from './usePushStart.ts';
 
 const AddOnBoardingPageOne = onDemand(
   async () => (await import('../business/setup/AddOnBoardingPageOne.tsx')).AddOnBoardingPageOne,
@@ -74,10 +75,8 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   });
   useEffect(() => start(), []);
 
-  const push = app.get(OneSignalHelper);
-  const isLoading = loaded.state === 'loading';
-  useEffect(() => (isLoading ? undefined : push.start()), [push, isLoading]);
-  useFollow(push.notificationOpened, (target) => {
+  usePushStart(loaded.state === 'error' || !!toSetUp);
+  useFollow(app.get(OneSignalHelper).notificationOpened, (target) => {
     switch (target.screen) {
       case 'order_details':
         return void navigateNamed('/orderDetails', { orderPartialData: target, isFromNotification: true });
@@ -106,7 +105,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
       {loaded.state === 'completed' && (
         <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />
       )}
-      {isLoading && <HomePageShimmerWidget />}
+      {loaded.state === 'loading' && <HomePageShimmerWidget />}
       {loaded.state === 'error' && <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );

@@ -7,10 +7,12 @@ import { queue } from './queue.ts';
 let settle!: (isStarted: boolean | Promise<boolean>) => void;
 /** The plugin must not be asked for anything before it has been started. Whatever comes earlier waits for that. */
 const started = new Promise<boolean>((resolve) => (settle = resolve));
+/** Settles when the user has said whether notifications may come. */
+const answered = started.then((isStarted) => isStarted && isDone(OneSignal.Notifications.requestPermission(true)));
 
 export async function start(appId: string) {
   settle(!!appId && isDone(OneSignal.initialize(appId)));
-  if (await started) await OneSignal.Notifications.requestPermission(true);
+  await answered;
 }
 
 const inTurn = queue();
@@ -19,6 +21,7 @@ export const login = (userId: string, email: string) =>
   inTurn(async () => {
     if (!(await started)) return;
     await OneSignal.login(userId);
+    await answered;
     // Without the permission, no logout has switched anything off, and this would ask for it again.
     if (await hasPermission()) await OneSignal.User.pushSubscription.optIn();
     if (email) await OneSignal.User.addEmail(email);

@@ -29,7 +29,7 @@ export class OneSignalHelper extends AppSingleton {
     phone.onOrderEvent((json) => this.#follow({ ...orderOf(json), screen: 'order_details' }));
   }
 
-  /** Comes once the first page has its data: the phone answers nothing else until the push service is ready. */
+  /** Comes once the first page has all its data: the phone answers nothing else until the push service is ready. */
   start() {
     const { phone, pushAppId } = this.app.config;
     if (!this.#isStarted) void phone.push.start(pushAppId).catch(() => {});
