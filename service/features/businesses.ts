@@ -27,7 +27,7 @@ const common = 'name: String! desc: String profilePictureId: Int coverId: Int co
 export const typeDefs = /* GraphQL */ `
   type Campaign {
     id: ID! name: String desc: String subdomain: String subdomainUrl: String url: String isbizSetupCompleted: Boolean
-    address: String profilePicture: Media cover: Media country: Country timezone: Timezone language: String
+    address: String profilePicture: Picture cover: Picture country: Country timezone: Timezone language: String
     credits: Float
   }
   ${pageOf('Campaign')}

@@ -10,7 +10,7 @@ const details = 'name: String email: String company: String gender: String city:
 export const typeDefs = /* GraphQL */ `
   type WhatsAppProfile { id: ID! name: String }
   type Contact {
-    id: ID! ${details} mobileNumber: PhoneNumber profilePicture: Media whatsapp: WhatsAppProfile
+    id: ID! ${details} mobileNumber: PhoneNumber profilePicture: Picture whatsapp: WhatsAppProfile
     salutation: Salutation funnel: Funnel tags: [Tag!]!
   }
   ${pageOf('Contact')}

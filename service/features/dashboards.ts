@@ -19,6 +19,11 @@ export const typeDefs = /* GraphQL */ `
     value: String
     icon: String
   }
+  type StatusCounter {
+    id: String
+    label: String
+    value: String
+  }
   type ChartPoint {
     x: String
     y: String
@@ -32,8 +37,8 @@ export const typeDefs = /* GraphQL */ `
   }
   type StoreDashboard {
     counters: [Counter!]!
-    orderByPaymentStatus: [Counter!]!
-    orderByStatus: [Counter!]!
+    orderByPaymentStatus: [StatusCounter!]!
+    orderByStatus: [StatusCounter!]!
     orderRevenueChart: Chart!
     orderCountChart: Chart!
   }

@@ -17,10 +17,11 @@ const sizes = ['_100x100', '_200x200', '_500x500', '_700x394', '_1600x900'];
 export const typeDefs = /* GraphQL */ `
   type MediaSize { ${sizes.map((size) => `${size}: String`).join(' ')} }
   type Media { id: ID! url: String mimetype: String size: MediaSize }
+  type Picture { id: ID! url: String size: MediaSize }
   input MediaInput { for: String! base64: String }
   extend type Mutation {
-    upsertMedia(campaignId: Int!, input: MediaInput!): [Media!]!
-    createMedia(campaignId: Int!, for: String, base64s: [String]): [Media!]!
+    upsertMedia(campaignId: Int!, input: MediaInput!): [Picture!]!
+    createMedia(campaignId: Int!, for: String, base64s: [String]): [Picture!]!
     deleteMedia(campaignId: Int!, ids: [Int]): Boolean
   }
 `;
@@ -90,14 +91,12 @@ function urlOf(media: Media, { origin }: Context) {
   return origin ? `${origin}/media/${media.path}` : (media.objectUrl ??= URL.createObjectURL(media.file));
 }
 
-export const fields = {
-  Media: {
-    url: (media: Media, _: unknown, context: Context) => urlOf(media, context),
-    mimetype: ({ file }: Media) => file.type,
-    size: (media: Media, _: unknown, context: Context) =>
-      media.link ? null : Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
-  },
+const ofPicture = {
+  url: (media: Media, _: unknown, context: Context) => urlOf(media, context),
+  size: (media: Media, _: unknown, context: Context) =>
+    media.link ? null : Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
 };
+export const fields = { Picture: ofPicture, Media: { ...ofPicture, mimetype: ({ file }: Media) => file.type } };
 
 /** Answers the address of a file with the file. */
 function serve(path: string, { media }: Data) {

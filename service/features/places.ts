@@ -91,6 +91,12 @@ export const typeDefs = /* GraphQL */ `
     symbol: String
     country: Country
   }
+  type StoreCurrency {
+    id: ID!
+    currency: String
+    abbreviation: String
+    symbol: String
+  }
   type Timezone {
     id: ID!
     name: String
@@ -129,12 +135,11 @@ export const operations = {
   timezones: (page: PageArguments) => lists.timezones.page(page),
 };
 
-export const fields = {
-  Currency: {
-    currency: ({ name }: { name: string }) => name,
-    symbol: ({ abbreviation: currency }: { abbreviation: string }) =>
-      new Intl.NumberFormat('en', { style: 'currency', currency, currencyDisplay: 'narrowSymbol' })
-        .formatToParts(0)
-        .find(({ type }) => type === 'currency')!.value,
-  },
+const ofCurrency = {
+  currency: ({ name }: { name: string }) => name,
+  symbol: ({ abbreviation: currency }: { abbreviation: string }) =>
+    new Intl.NumberFormat('en', { style: 'currency', currency, currencyDisplay: 'narrowSymbol' })
+      .formatToParts(0)
+      .find(({ type }) => type === 'currency')!.value,
 };
+export const fields = { Currency: ofCurrency, StoreCurrency: ofCurrency };

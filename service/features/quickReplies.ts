@@ -14,7 +14,7 @@ export const typeDefs = /* GraphQL */ `
     name: String
     message: String
     url: String
-    media: Media
+    media: Picture
     medias: [Media!]!
     archivedAt: String
   }

@@ -1,5 +1,6 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context } from '../feature.ts';
+import { fields as contacts } from './contacts.ts';
 
 type Details = { title: string; description: string; remindAt: string };
 type Reminder = Row & Details & { campaignId: number; contactId: number };
@@ -10,8 +11,14 @@ export const typeDefs = /* GraphQL */ `
     title: String
     description: String
     remindAt: String
-    contact: Contact
+    contact: ReminderContact
     campaign: Campaign
+  }
+  type ReminderContact {
+    id: ID!
+    name: String
+    mobileNumber: PhoneNumber
+    whatsapp: WhatsAppProfile
   }
   ${pageOf('Reminder')}
   input ReminderInput {
@@ -75,7 +82,9 @@ export const operations = {
 
 export const rights = { upsertReminder: 'REMINDER', deleteReminder: 'REMINDER' };
 
+const { mobileNumber, whatsapp } = contacts.Contact;
 export const fields = {
+  ReminderContact: { mobileNumber, whatsapp },
   Reminder: {
     contact: ({ campaignId, contactId }: Reminder, _: unknown, { data }: Context) =>
       data.contacts.in({ campaignId }).find(({ id }) => id === contactId),

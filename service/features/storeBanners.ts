@@ -60,7 +60,7 @@ export const { rights } = items;
 export const typeDefs = /* GraphQL */ `
   ${items.typeDefs}
   extend type StoreBanner {
-    media: Media
+    media: Picture
   }
   extend input StoreBannerInput {
     mediaId: Int

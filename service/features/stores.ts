@@ -15,7 +15,7 @@ type Store = Row & {
 const common = 'name: String status: String! invoiceDueAfter: Int invoiceNotes: String';
 
 export const typeDefs = /* GraphQL */ `
-  type Store { id: ID! ${common} currency: Currency shipping: StoreShipping }
+  type Store { id: ID! ${common} currency: StoreCurrency shipping: StoreShipping }
   type Stores { data: [Store!]! }
   input StoreInput { id: Int campaignId: Int! currency: String! ${common} }
   extend type Campaign { stores: [Store!]! }

@@ -1,13 +1,13 @@
 import { forkJoin, map, of, switchMap, tap } from 'rxjs';
-import { list, mapper, needed, record, type Reader } from '../base/records.ts';
+import { list, mapper, needed, part, record, type Reader } from '../base/records.ts';
 import { MediaRepo } from '../common/MediaRepo.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 import { UserRepo } from '../user/UserRepo.ts';
-import { BusinessGraphQlEntityMapper, type Business } from './Business.ts';
+import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from './Business.ts';
 import {
   CountryGraphQlEntityMapper,
-  CurrencyGraphQlEntityMapper,
+  ListedCurrencyGraphQlEntityMapper,
   TimezoneGraphQlEntity,
   type Country,
   type Currency,
@@ -29,6 +29,9 @@ const DETAILS = {
   countryId: 'Int',
 } as const;
 
+/** What the service tells of a business that has just been set up. */
+const SET_UP = part(BusinessGraphQlEntity, 'id', 'name', 'desc', 'subdomain', 'country', 'mobiles');
+
 /** All records of a kind, or those in which a text is found. */
 const ALL = { page: '= 1', perPage: '= -1' } as const;
 const FOUND = { ...ALL, search: 'String' } as const;
@@ -39,7 +42,7 @@ export class BusinessRepo extends GraphQlSource {
   readonly #create = this.sends(
     'bizSetup',
     { id: 'Int!', input: { ...DETAILS, currency: 'String', mobileNumberWithCallingCode: 'String' } },
-    BusinessGraphQlEntityMapper,
+    { ...BusinessGraphQlEntityMapper, selection: SET_UP.selection },
   );
   readonly #update = this.sends(
     'upsertCampaign',
@@ -87,7 +90,7 @@ export class BusinessRepo extends GraphQlSource {
 
   /** What a search finds among all countries, currencies and time zones; without a text it is all of them. */
   getCountries = this.asks('countries', FOUND, listOf(CountryGraphQlEntityMapper));
-  getCurrency = this.asks('currencies', FOUND, listOf(CurrencyGraphQlEntityMapper));
+  getCurrency = this.asks('currencies', FOUND, listOf(ListedCurrencyGraphQlEntityMapper));
   getTimezones = this.openAsks('timezones', FOUND, listOf(TimezoneGraphQlEntity));
 
   #load = () =>

@@ -5,7 +5,7 @@ import type { FormBloc } from '../base/FormBloc.ts';
 import { getDefaultCountry } from '../common/AppUtils.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
 import { splitNumber, type PhoneValues } from './phoneNumber.ts';
-import type { Country, Currency } from './places.ts';
+import type { Country, ListedCurrency } from './places.ts';
 
 /** Loads what a search finds; without a text that is everything. */
 export type Find<Item> = (request: { search: string }) => Observable<readonly Item[]>;
@@ -69,7 +69,7 @@ export class CountryBloc extends LocalLookupBloc<Country> {
   }
 }
 
-export class CurrencyBloc extends LocalLookupBloc<Currency> {
+export class CurrencyBloc extends LocalLookupBloc<ListedCurrency> {
   readonly selectedCurrency = this.selected;
 
   constructor(login: LoginModule) {

@@ -11,7 +11,7 @@ import { CardShimmerWidget, ErrorPage } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { BusinessRepo } from './BusinessRepo.ts';
 import { LookupBloc, type Find } from './LookupBloc.ts';
-import { countryText, currencyText } from './places.ts';
+import { countryText, currencyText, type Currency } from './places.ts';
 
 /** Makes the sheet in which the user searches for an item of one kind and chooses it. */
 const lookupSheet = <Item extends { id: string }>(
@@ -48,7 +48,7 @@ const lookupSheet = <Item extends { id: string }>(
   };
 
 export const CountryBottomSheet = lookupSheet('country', (login) => login.get(BusinessRepo).getCountries, countryText);
-export const CurrencyBottomSheet = lookupSheet(
+export const CurrencyBottomSheet = lookupSheet<Currency>(
   'currency',
   (login) => login.get(BusinessRepo).getCurrency,
   currencyText,

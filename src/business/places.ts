@@ -11,20 +11,17 @@ export type Country = ReturnType<typeof CountryGraphQlEntityMapper.map>;
 
 export const countryText = ({ callingCode, name }: Country) => `+${callingCode} - ${name}`;
 
-export const CurrencyGraphQlEntity = record({
-  id: numberText,
-  currency: text,
-  symbol: text,
-  abbreviation: text,
-  country: record({ iso: text }),
-});
+export const CurrencyGraphQlEntity = record({ id: numberText, currency: text, symbol: text, abbreviation: text });
 
-export const CurrencyGraphQlEntityMapper = mapper(CurrencyGraphQlEntity, ({ country, ...currency }) => ({
-  ...currency,
-  countryIso: country.iso.toLowerCase(),
-}));
+export type Currency = ReturnType<typeof CurrencyGraphQlEntity.fromJson>;
 
-export type Currency = ReturnType<typeof CurrencyGraphQlEntityMapper.map>;
+/** Only the list of all currencies tells where each is used. */
+export const ListedCurrencyGraphQlEntityMapper = mapper(
+  record({ ...CurrencyGraphQlEntity.fields, country: record({ iso: text }) }),
+  ({ country, ...currency }) => ({ ...currency, countryIso: country.iso.toLowerCase() }),
+);
+
+export type ListedCurrency = ReturnType<typeof ListedCurrencyGraphQlEntityMapper.map>;
 
 export const currencyText = ({ currency, abbreviation, symbol }: Currency) =>
   `${currency} - ${abbreviation} - ${symbol}`;

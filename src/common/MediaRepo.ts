@@ -4,7 +4,7 @@ import { done, list, toInt } from '../base/records.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../graphql/GraphQlSource.ts';
 import { partsOf } from '../phone/dataUrl.ts';
 import { convertToBase64 } from './AppUtils.ts';
-import { MediaGraphQlEntityMapper, type Media } from './Media.ts';
+import { PictureGraphQlEntityMapper, type Media } from './Media.ts';
 
 /** What a file can be uploaded for, with how the service takes it. */
 const uploads = {
@@ -30,11 +30,11 @@ export class MediaRepo extends GraphQlSource {
     this.mutate(
       `mutation UploadMedia($campaignId: Int!, $uploadFor: String!, $base64s: String) {
         ${uploads[uploadFor]}(campaignId: $campaignId, ${argumentsOf[uploads[uploadFor]]}) {
-          ${MediaGraphQlEntityMapper.selection}
+          ${PictureGraphQlEntityMapper.selection}
         }
       }`,
       { uploadFor, base64s },
-      list(MediaGraphQlEntityMapper),
+      list(PictureGraphQlEntityMapper),
       { seconds: UPLOAD_SECONDS, isQuiet: true },
     );
   #delete = (id: string) =>

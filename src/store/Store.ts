@@ -1,6 +1,6 @@
 import { numberText, number, record, text, toInt } from '../base/records.ts';
 import type { Business } from '../business/Business.ts';
-import { CurrencyGraphQlEntityMapper } from '../business/places.ts';
+import { CurrencyGraphQlEntity } from '../business/places.ts';
 import { ShippingGraphQlSettingsEntityMapper } from './shipping/StoreShipping.ts';
 
 export const StoreGraphQlEntity = record({
@@ -9,7 +9,7 @@ export const StoreGraphQlEntity = record({
   status: text,
   invoiceDueAfter: number,
   invoiceNotes: text,
-  currency: CurrencyGraphQlEntityMapper,
+  currency: CurrencyGraphQlEntity,
   shipping: ShippingGraphQlSettingsEntityMapper,
 });
 

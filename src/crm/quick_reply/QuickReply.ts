@@ -8,7 +8,7 @@ export const QuickReplyGraphQlEntity = record({
   message: { fromJson: (json: unknown) => (json === null ? null : text.fromJson(json)) },
   /** A link and an attachment are kept with the message, but aren't sent with it. */
   url: text,
-  media: MediaGraphqlShareEntityMapper,
+  media: { ...MediaGraphqlShareEntityMapper, selection: 'id url' },
   /** The files to send with the message. */
   medias: list(MediaGraphqlShareEntityMapper),
   archivedAt: text,

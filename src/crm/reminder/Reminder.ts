@@ -2,11 +2,14 @@ import { mapper, number, numberText, record, text } from '../../base/records.ts'
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
 import { convertToDateTime } from '../../toolkit/formats.ts';
 
+/** Reminders know their contact's names and number, but no picture. */
+const NAMES = 'id name mobileNumber { internationalFormat numberWithCallingCode } whatsapp { name }';
+
 const ReminderGraphQlEntity = record({
   id: numberText,
   title: text,
   description: text,
-  contact: ContactGraphQlEntity,
+  contact: { ...ContactGraphQlEntity, selection: NAMES },
   remindAt: number,
 });
 

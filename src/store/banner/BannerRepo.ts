@@ -1,12 +1,12 @@
 import { switchMap } from 'rxjs';
 import { done, needed, numberText, pagedRecord, record, text } from '../../base/records.ts';
-import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
+import { PictureGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE, type storeVariables } from '../Store.ts';
 
-const BannerGraphQlEntity = record({ id: numberText, url: text, media: MediaGraphQlEntityMapper });
+const BannerGraphQlEntity = record({ id: numberText, url: text, media: PictureGraphQlEntityMapper });
 
 /** A picture on the store's first page, which may lead to an address. */
 export type StoreBanner = ReturnType<typeof BannerGraphQlEntity.fromJson>;

@@ -17,10 +17,13 @@ const OrderChartRevenueGraphQlEntity = mapper(
     value.flatMap(({ x, y }) => (x === null || y === null ? [] : [{ time: new Date(Math.trunc(x) * 1000), sales: y }])),
 );
 
+/** What is counted by status has no picture, and the service isn't asked for one. */
+const StatusCounters = list({ ...CounterGraphQlEntity, selection: 'id label value' });
+
 export const StoreDashBoardGraphQlEntity = record({
   counters: list(CounterGraphQlEntity),
-  orderByPaymentStatus: list(CounterGraphQlEntity),
-  orderByStatus: list(CounterGraphQlEntity),
+  orderByPaymentStatus: StatusCounters,
+  orderByStatus: StatusCounters,
   orderRevenueChart: OrderChartRevenueGraphQlEntity,
   orderCountChart: OrderChartRevenueGraphQlEntity,
 });

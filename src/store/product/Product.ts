@@ -1,5 +1,5 @@
 import { flag, list, mapper, number, numberText, part, record, text } from '../../base/records.ts';
-import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
+import { MediaGraphQlEntityMapper, PictureGraphQlEntityMapper, type Media } from '../../common/Media.ts';
 import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
 import { BadgeGraphQlEntity } from '../badges/StoreBadges.ts';
 import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
@@ -68,7 +68,7 @@ export const VariantsGraphQlEntity = record({
   isOutOfStock: flag,
   status: text,
   manageInventory: flag,
-  media: list(MediaGraphQlEntityMapper),
+  media: list(PictureGraphQlEntityMapper),
   attributes: list(
     record({ attribute: part(AttributeEntity, 'id', 'name', 'uiElement'), option: AttributeOptionEntity }),
   ),
