@@ -9,7 +9,7 @@ export const settings = {
   graphQlUrl: `${setting('API_URL')}/graphql`,
   openGraphQlUrl: `${setting('API_URL')}/graphql/open`,
   surveyUrl: `${setting('SURVEY_URL')}/graphql/open`,
-  translationUrl: `${setting('TRANSLATION_URL')}/`,
+  translationUrl: setting('TRANSLATION_URL'),
   webFontsUrl: `${setting('WEB_FONTS_URL')}/webfonts/v1/webfonts?key=${setting('WEB_FONTS_KEY')}`,
   webSiteUrl: setting('WEB_SITE_URL'),
   webAppUrl: setting('WEB_APP_URL'),

@@ -135,7 +135,7 @@ export async function openApp<Home extends Page>(
     graphQlUrl: '/graphql',
     openGraphQlUrl: '/graphql/open',
     surveyUrl: '/survey/graphql/open',
-    translationUrl: '/',
+    translationUrl: '',
     webFontsUrl: '/webfonts/v1/webfonts?key=',
     webSiteUrl: 'https://www.castova.example/',
     webAppUrl: 'https://app.castova.example/',

@@ -5,11 +5,11 @@
 import { join } from 'node:path';
 import { loadEnv } from 'vite';
 import { languages } from '../service/languages.ts';
+import { textsUrl } from '../src/localization/textsUrl.ts';
 
 const { VITE_TRANSLATION_URL: url } = loadEnv('production', join(import.meta.dirname, '..'));
 if (!url) throw new Error('Name the translation service in .env.production.local: VITE_TRANSLATION_URL');
-const query = 'fields[]=key&page=1&limit=-1&filter[_and][0][product][name][_eq]=Castova Mobile';
-const response = await fetch(`${url}items/tl_items?${encodeURI(query)}`);
+const response = await fetch(textsUrl(url));
 if (!response.ok) throw new Error(`The translation service answers ${response.status}`);
 const { data } = (await response.json()) as { data: { key: string }[] };
 const known = new Set(data.map(({ key }) => key));

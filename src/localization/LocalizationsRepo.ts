@@ -4,19 +4,9 @@ import { AppSingleton } from '../base/AppModule.ts';
 import { loadJson } from '../base/loadJson.ts';
 import { list, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
-
-const LANGUAGES = ['en', 'fr', 'pt', 'es'] as const;
+import { LANGUAGES, textsUrl } from './textsUrl.ts';
 
 const LanguageData = record({ data: list(record({ key: text, en: text, fr: text, pt: text, es: text })) });
-
-const QUERY = new URLSearchParams([
-  ...[...LANGUAGES, 'key', 'product', 'id'].map((column) => ['fields[]', column]),
-  ['sort[]', 'id'],
-  ['page', '1'],
-  ['filter[_and][0][_and][0][product][name][_eq]', 'Castova Mobile'],
-  ['filter[_and][1][status][_neq]', 'archived'],
-  ['limit', '-1'],
-]);
 
 /** The texts of each language, as the translation service has them and as the phone keeps them. */
 export class LocalizationsRepo extends AppSingleton {
@@ -40,9 +30,7 @@ export class LocalizationsRepo extends AppSingleton {
   /** The texts of a language as the service has them now. */
   async getLanguageFile(language: string): Promise<Table> {
     const column = LANGUAGES.find((name) => name === language) ?? 'en';
-    const { data } = LanguageData.fromJson(
-      await loadJson(this.app, `${this.app.config.translationUrl}items/tl_items?${QUERY}`),
-    );
+    const { data } = LanguageData.fromJson(await loadJson(this.app, textsUrl(this.app.config.translationUrl)));
     if (!data.length) throw new AppException(this.app.get(AppLocalizations).translate('common_text_generic_error'));
     return Object.fromEntries(data.map((row) => [row.key, row[column]]));
   }
