@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
 import icAddContact from '../../assets/images/add_contact_dual.svg';
 import icOrders from '../../assets/images/orders_dual.svg';
 import { useLogin, useShared } from '../base/AppModule.ts';
@@ -31,6 +31,9 @@ import { usePushStart } from './usePushStart.ts';
 const AddOnBoardingPageOne = onDemand(
   async () => (await import('../business/setup/AddOnBoardingPageOne.tsx')).AddOnBoardingPageOne,
 );
+
+/** One element for all: it isn't drawn again when the page below it is. */
+const appBar = <HomeAppBar />;
 
 type Props = { isFromLogin: boolean };
 
@@ -75,6 +78,8 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   });
   useEffect(() => start(), []);
 
+  const isLoading = loaded.state === 'loading';
+  const isLate = useDeferredValue(isLoading, false); // the splash page may have loaded the data already
   usePushStart(loaded.state === 'error' || !!toSetUp);
   useFollow(app.get(OneSignalHelper).notificationOpened, (target) => {
     switch (target.screen) {
@@ -101,11 +106,11 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   if (business?.isBizSetupCompleted === false) setToSetUp(business);
   return (
     <>
-      <HomeAppBar />
+      {appBar}
       {loaded.state === 'completed' && (
         <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />
       )}
-      {loaded.state === 'loading' && <HomePageShimmerWidget />}
+      {isLoading && isLate && <HomePageShimmerWidget />}
       {loaded.state === 'error' && <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );

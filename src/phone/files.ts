@@ -9,8 +9,12 @@ const inTurn = queue();
 /** Gives null when there is no such file. */
 export async function read(path: string) {
   const file = { path, directory, encoding: Encoding.UTF8 };
-  if (!(await Filesystem.stat(file).catch(() => null))) return null;
-  return (await Filesystem.readFile(file)).data as string;
+  try {
+    return (await Filesystem.readFile(file)).data as string;
+  } catch (error) {
+    if (await Filesystem.stat(file).catch(() => null)) throw error; // it is there, but can't be read
+    return null;
+  }
 }
 
 /** The text is written aside and then takes the place of the old one. */

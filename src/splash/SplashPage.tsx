@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent, useLayoutEffect } from 'react';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
@@ -38,7 +38,8 @@ export function SplashPage() {
     // They are long: the first page comes before them.
     if (texts && language) setTimeout(() => void translations.refresh(language).catch(() => {}), 3000);
   });
-  useEffect(() => {
+  // An effect would wait for the first frame.
+  useLayoutEffect(() => {
     void start();
     return () => document.getElementById('splash')?.remove();
   }, []);
