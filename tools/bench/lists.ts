@@ -25,10 +25,10 @@ const openTags = (first: number) =>
 const frames = (page: Page, count: number, pixels = 0) =>
   page.evaluate(
     async ([length, step]) => {
-      const list = document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
+      const list = document.querySelector('main:not([inert]) [role=list]')?.parentElement; // a search has none at first
       const times = [await new Promise(requestAnimationFrame)];
       while (times.length <= length) {
-        list.scrollTop += step;
+        if (list) list.scrollTop += step;
         times.push(await new Promise(requestAnimationFrame));
       }
       return times.slice(1).map((time, index) => time - times[index]!);
