@@ -25,12 +25,16 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   const { rowAt, sent, press } = await openInventory();
   const [one, other] = [rowAt(0), rowAt(1)];
   const stock = Number(/Stock(\d+)New/.exec(one.row.element().textContent)![1]);
+  const color = () => getComputedStyle(one.row.getByRole('button', { name: 'Save' }).element()).color;
+  const quiet = color();
   await one.type('-2');
+  expect(color()).not.toBe(quiet);
   await other.type('7');
   await one.shows(stock, stock - 2);
   await one.save();
   await one.shows(stock - 2, stock - 2);
   await expect.element(one.row.getByRole('spinbutton')).toHaveValue('0');
+  expect(color()).toBe(quiet);
   await one.row.getByRole('button', { name: '+' }).click();
   await one.shows(stock - 2, stock - 1);
   await one.type('');

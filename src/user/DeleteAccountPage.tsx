@@ -79,7 +79,7 @@ export function DeleteAccountPage() {
         </Stack>
       )}
       <Box component="footer" sx={{ m: 2 }}>
-        <CustomButton color="error.main" onPressed={deleteAccount}>
+        <CustomButton color="error" onPressed={deleteAccount}>
           <Delete sx={{ fontSize: 20 }} />
           {translate('delete_account')}
         </CustomButton>

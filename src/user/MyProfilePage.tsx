@@ -68,7 +68,7 @@ export function MyProfilePage() {
         />
       </Box>
       <Box component="footer" sx={{ m: 2 }}>
-        <CustomButton color="error.main" onPressed={logout}>
+        <CustomButton color="error" onPressed={logout}>
           <IconWidget src={icLogout} size={20} />
           {translate('logout')}
         </CustomButton>

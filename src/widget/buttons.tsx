@@ -15,23 +15,23 @@ type CustomButtonProps = {
   /** Shows a spinner in place of the label. The button can still be pressed: its page decides what that does. */
   isLoading?: boolean;
   isDisabled?: boolean;
-  color?: string;
+  color?: 'primary' | 'secondary' | 'error';
   children: ReactNode;
 };
 
 /** The main action of a form or dialog. */
 export function CustomButton(props: CustomButtonProps) {
-  const { onPressed, isLoading = false, isDisabled = false, color = 'primary.main', children } = props;
+  const { onPressed, isLoading = false, isDisabled = false, color, children } = props;
   return (
     <Button
       fullWidth
       variant="contained"
+      color={color}
       type={onPressed ? 'button' : 'submit'}
       disabled={isDisabled}
       aria-busy={isLoading}
       onClick={onPressed}
       sx={{
-        bgcolor: color,
         mx: 'auto',
         alignSelf: 'center',
         display: 'flex',
@@ -41,7 +41,7 @@ export function CustomButton(props: CustomButtonProps) {
         ...(isLoading && { width: 44, borderRadius: '22px', p: 0 }),
       }}
     >
-      {isLoading ? <CircularProgress size={24} sx={{ color: 'white' }} /> : children}
+      {isLoading ? <CircularProgress size={24} color="inherit" /> : children}
     </Button>
   );
 }

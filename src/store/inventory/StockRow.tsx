@@ -62,9 +62,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           />
         </div>
         <div style={{ minWidth: 90 }}>
-          <CustomButton isLoading={isSaving} onPressed={save}>
-            {translate('save')}
-          </CustomButton>
+          <SaveStockButton bloc={bloc} isSaving={isSaving} onPressed={save} />
         </div>
       </div>
       <ErrorText error={error} />
@@ -90,6 +88,19 @@ export function useStockState(bloc: StockBloc<any>) {
     isSaving: state?.state === 'loading',
     error: state?.state === 'error' ? (state.error ?? translate('common_text_generic_error')) : undefined,
   };
+}
+
+type SaveProps = { bloc: StockBloc<any>; isSaving: boolean; onPressed: () => void };
+
+/** It stands back until there is something to save. */
+export function SaveStockButton({ bloc, isSaving, onPressed }: SaveProps) {
+  const translate = useTranslate();
+  const isChanged = useStream(bloc.typed, (typed) => !!Number(typed));
+  return (
+    <CustomButton color={isChanged ? 'primary' : 'secondary'} isLoading={isSaving} onPressed={onPressed}>
+      {translate('save')}
+    </CustomButton>
+  );
 }
 
 type AfterProps = { bloc: StockBloc<any>; stock: number | null; title?: TextKey };

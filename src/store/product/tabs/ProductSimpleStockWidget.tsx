@@ -5,14 +5,13 @@ import { BaseBloc, useBloc, type Loaded } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { isNoNumber } from '../../../toolkit/numbers.ts';
 import { useStream } from '../../../toolkit/streams.ts';
-import { CustomButton } from '../../../widget/buttons.tsx';
 import { CustomTitleDescWidget } from '../../../widget/cards.tsx';
 import { FieldLabel } from '../../../widget/CustomFormTextField.tsx';
 import { CustomTextFieldAdjustStock } from '../../../widget/fields.tsx';
 import { UiStateWidget } from '../../../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
-import { AfterStock, useStockState } from '../../inventory/StockRow.tsx';
+import { AfterStock, SaveStockButton, useStockState } from '../../inventory/StockRow.tsx';
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo } from '../ProductRepo.ts';
@@ -81,15 +80,14 @@ function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Count
       <Box sx={{ display: 'flex' }}>
         <AfterStock bloc={bloc} stock={product.stock} title="stock_after_adjustment" />
       </Box>
-      <CustomButton
-        isLoading={isSaving}
+      <SaveStockButton
+        bloc={bloc}
+        isSaving={isSaving}
         onPressed={() => {
           setJudged(true);
           if (/\d/.test(typed)) save();
         }}
-      >
-        {translate('save')}
-      </CustomButton>
+      />
     </Stack>
   );
 }
