@@ -8,6 +8,7 @@ import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { AppDialog } from '../src/widget/AppDialog.tsx';
 import { BaseBottomSheet } from '../src/widget/BaseBottomSheet.tsx';
 import { ScreenBottomWidget } from '../src/widget/buttons.tsx';
@@ -41,6 +42,18 @@ test('a page that cannot be drawn is said, can be tried again, and takes nothing
   isBroken = false;
   await screen.getByRole('button', { name: 'Try again' }).click();
   await expect.element(screen.getByText('Here it is')).toBeVisible();
+});
+
+test.each([
+  ['Contacts', /^WhatsApp /],
+  ['Polls', /^Share /],
+  ['Links', /^Open in browser /],
+])('the buttons of "%s" end at the margin of the page', async (tile, name) => {
+  const { screen, press } = await openApp({}, HomePage, { isFromLogin: false });
+  await press(tile);
+  const button = screen.getByRole('listitem').getByRole('button', { name }).first();
+  await expect.element(button).toBeVisible();
+  expect(innerWidth - button.element().getBoundingClientRect().right).toBe(16);
 });
 
 /** Taps with a finger, which a phone doesn't count. */

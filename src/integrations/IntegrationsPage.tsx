@@ -31,7 +31,7 @@ export function IntegrationsPage(_props: { storeData: StoreData }) {
       <DravikAppBar title={translate('integrations')} />
       <UiStateWidget loaded={loaded} placeholder={<CardShimmerWidget height={180} />}>
         {(integrations) => (
-          <Box sx={{ flex: 1, overflowY: 'auto', p: '12px', bgcolor: '#F3F4F6' }}>
+          <Box sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: '#F3F4F6' }}>
             {integrations
               .filter(({ route }) => route !== 'salesforce')
               .map((integration) => (

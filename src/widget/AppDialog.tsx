@@ -45,7 +45,7 @@ export function AppDialog(props: Props) {
           {children}
         </Box>
         {positiveText && (
-          <Box inert={isLoading} sx={{ display: 'flex', gap: '12px', mx: '12px', mb: 2 }}>
+          <Box inert={isLoading} sx={{ display: 'flex', gap: '12px', mx: 2, mb: 2 }}>
             {negativeText && (
               <Button fullWidth color="secondary" variant="contained" onClick={() => close(false)}>
                 {negativeText}

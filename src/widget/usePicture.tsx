@@ -1,9 +1,9 @@
-import { List, ListItemButton } from '@mui/material';
 import { useBaseState } from '../base/BaseState.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import type { Media } from '../common/Media.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog, useConfirmationDialog } from './AppDialog.tsx';
+import { ChoiceList } from './ChoiceList.tsx';
 import { useImagePicker } from './useImagePicker.ts';
 
 /** The picture of a form, and what the user can do with it. It is cut to `ratio`, its width to its height. */
@@ -49,17 +49,16 @@ export function ImageChooserDialog({ isFile = false, hasVideo = false, close }: 
   const title = isFile ? 'add_new_file' : hasVideo ? 'add_media' : 'add_photo';
   return (
     <AppDialog title={translate(title)} close={() => close()}>
-      <List disablePadding>
-        <ListItemButton onClick={() => close('camera')}>{translate('take_photo')}</ListItemButton>
-        <ListItemButton onClick={() => close('gallery')}>
-          {translate(isFile ? 'choose_file_from_device' : 'choose_image_from_gallery')}
-        </ListItemButton>
-        {hasVideo && (
-          <ListItemButton onClick={() => close('video')} sx={{ borderTop: '1px solid #F3F4F6' }}>
-            {translate('add_video')}
-          </ListItemButton>
-        )}
-      </List>
+      <ChoiceList
+        choices={[
+          { label: translate('take_photo'), onTap: () => close('camera') },
+          {
+            label: translate(isFile ? 'choose_file_from_device' : 'choose_image_from_gallery'),
+            onTap: () => close('gallery'),
+          },
+          ...(hasVideo ? [{ label: translate('add_video'), onTap: () => close('video') }] : []),
+        ]}
+      />
     </AppDialog>
   );
 }

@@ -79,5 +79,4 @@ const trailingStyle = {
   flexDirection: 'column',
   alignItems: 'end',
   gap: 8,
-  marginInlineEnd: 16,
 } as const;

@@ -71,7 +71,7 @@ function PollListItemWidget({ poll, onTap }: { poll: Poll; onTap?: () => void })
         </div>
       }
       trailing={
-        <div style={{ display: 'grid', justifyItems: 'center', gap: 8, marginRight: 12 }}>
+        <div style={{ display: 'grid', justifyItems: 'end', gap: 8 }}>
           <ActiveStatusWidget status={status} />
           <RowButton label={`${translate('share')} ${name}`} onTap={() => void share()}>
             <img src={icWhatsApp} width={22} alt="" />

@@ -14,7 +14,7 @@ export function DashboardHeading({ title, onRefresh }: { title: string; onRefres
         {title}
       </Box>
       {onRefresh && (
-        <IconButton aria-label={`${translate('refresh')} ${title}`} onClick={onRefresh}>
+        <IconButton edge="end" aria-label={`${translate('refresh')} ${title}`} onClick={onRefresh}>
           <Refresh />
         </IconButton>
       )}

@@ -15,8 +15,8 @@ import { downloadFile, type DownloadData } from '../../common/FileDownloader.ts'
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
+import { ChoiceList } from '../../widget/ChoiceList.tsx';
 import { CustomPopupMenuWidget } from '../../widget/CustomPopupMenuWidget.tsx';
-import { ListRow } from '../../widget/ListRow.tsx';
 import { DownloadSheet } from '../../widget/DownloadSheet.tsx';
 import { usePermission } from '../../widget/usePermission.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
@@ -137,9 +137,13 @@ function ShareOrderReceiptBottomSheet({ sendReceipt, sendInvoice, shareInvoice, 
   };
   return (
     <BaseBottomSheet title={translate('share_order_invoice')} close={close}>
-      <Choice label="send_text_receipt" icon={<Sms />} onTap={sendAndClose} />
-      <Choice label="send_invoice" icon={<PictureAsPdf />} onTap={() => void sendInvoice()} />
-      <Choice label="share_invoice" icon={<Share />} onTap={() => void shareInvoice()} />
+      <ChoiceList
+        choices={[
+          { label: translate('send_text_receipt'), icon: <Sms />, onTap: sendAndClose },
+          { label: translate('send_invoice'), icon: <PictureAsPdf />, onTap: () => void sendInvoice() },
+          { label: translate('share_invoice'), icon: <Share />, onTap: () => void shareInvoice() },
+        ]}
+      />
     </BaseBottomSheet>
   );
 }
@@ -149,21 +153,24 @@ type SaveProps = Pick<Props, 'bloc'> & { save: (kind: string) => Promise<void>; 
 function DownloadOrderReceiptBottomSheet({ bloc, save, close }: SaveProps) {
   const translate = useTranslate();
   const isZohoInvoiceEnabled = useStream(bloc.isZohoInvoiceEnabled);
-  const saveAs = (kind: string) => () => {
-    close();
-    void save(kind);
-  };
+  const choice = (label: TextKey, icon: ReactNode, kind: string) => ({
+    label: translate(label),
+    icon,
+    onTap: () => {
+      close();
+      void save(kind);
+    },
+  });
   return (
     <BaseBottomSheet title={translate('download_receipt')} close={close}>
-      <Choice label="download_a4_receipt" icon={<PictureAsPdf />} onTap={saveAs('a4')} />
-      <Choice label="download_80mm_receipt" icon={<ReceiptLong />} onTap={saveAs('80mm')} />
-      <Choice label="download_58mm_receipt" icon={<ReceiptLong />} onTap={saveAs('58mm')} />
-      {isZohoInvoiceEnabled && <Choice label="download_zoho_invoice" icon={<PictureAsPdf />} onTap={saveAs('')} />}
+      <ChoiceList
+        choices={[
+          choice('download_a4_receipt', <PictureAsPdf />, 'a4'),
+          choice('download_80mm_receipt', <ReceiptLong />, '80mm'),
+          choice('download_58mm_receipt', <ReceiptLong />, '58mm'),
+          ...(isZohoInvoiceEnabled ? [choice('download_zoho_invoice', <PictureAsPdf />, '')] : []),
+        ]}
+      />
     </BaseBottomSheet>
   );
-}
-
-function Choice({ label, icon, onTap }: { label: TextKey; icon: ReactNode; onTap: () => void }) {
-  const translate = useTranslate();
-  return <ListRow leading={icon} title={translate(label)} onTap={onTap} />;
 }

@@ -27,7 +27,7 @@ export function OrderItemsPage({ order, bloc }: Props) {
   return (
     <>
       <Items order={order} bloc={bloc} follow={follow} manageAddons={manageAddons} />
-      <Box component="footer" sx={{ flex: 'none', display: 'flex', gap: '12px', px: 2, py: '12px' }}>
+      <Box component="footer" sx={{ flex: 'none', display: 'flex', gap: '12px', p: 2 }}>
         <Button fullWidth variant="contained" color="secondary" onClick={manageAddons}>
           {translate('manage_addons')}
         </Button>
