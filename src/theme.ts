@@ -22,7 +22,7 @@ export const theme = createTheme({
     body1: { fontSize: 16 },
     body2: { fontSize: 14 },
     caption: { fontSize: 12, color: '#6B7280' },
-    button: { fontSize: 14, fontWeight: 500, textTransform: 'none' },
+    button: { fontSize: 14, fontWeight: 500, lineHeight: 1.3, textTransform: 'none' },
   },
   motion: { reducedMotion: 'system' },
   components: {

@@ -173,3 +173,23 @@ test('tickets are counted by priority for a status; what is used most keeps to n
     [2, 1, 1],
   );
 });
+
+test('a chart writes big figures in short, and shows that it has the focus', async () => {
+  const value = [{ x: 'New lead', y: '480000' }];
+  const { screen, press, button } = await openApp(
+    {
+      prepare: ({ service }) => {
+        service.data.stores.rows = [];
+        service.on('topFunnels', reply(200, JSON.stringify({ data: { topFunnels: { value } } })));
+      },
+    },
+    HomePage,
+    { isFromLogin: true },
+  );
+  await press('Dashboard');
+  await expect.element(screen.getByText('400K')).toBeInTheDocument();
+  button('Refresh Funnel').element().focus();
+  await userEvent.tab();
+  const chart = document.activeElement!.closest('.MuiChartsSurface-root')!;
+  expect(getComputedStyle(chart).outlineStyle).toBe('solid');
+});

@@ -76,6 +76,20 @@ test.each([
   expect(screen.getByRole('textbox', { name: /^SKU|^Measurement/ }).elements()).toHaveLength(hasSku ? 2 : 0);
 });
 
+test('a long category keeps within its field', async () => {
+  const name = 'Balkonpflanzen'.repeat(6);
+  const { screen, button } = await openForm(/^Simple/, ({ service }) => {
+    Object.assign(
+      service.data.categories.rows.find((row) => row.name === 'Indoor plants')!,
+      { name },
+    );
+  });
+  const [chip, field] = [screen.getByText(name).last(), button(/^Category/)];
+  await expect.element(field).toHaveTextContent(name);
+  const rightOf = (found: typeof chip) => found.element().getBoundingClientRect().right;
+  expect(rightOf(chip)).toBeLessThan(rightOf(field));
+});
+
 test('a category that is missing is made on the spot, and a refusal is said', async () => {
   const { screen, service, press, says, category, sent } = await openForm(/^Digital/);
   await press(/^Category/);

@@ -157,12 +157,12 @@ export const CustomTextFieldAdjustStock = ({ onIncrease, onDecrease, ...field }:
     decimals={0}
     isSigned
     suffix={
-      <Box sx={{ display: 'flex', flexDirection: 'column', color: 'rgb(0 0 0 / 45%)' }}>
+      <Box sx={{ display: 'flex', flexDirection: 'column', my: '-2px', color: 'rgb(0 0 0 / 45%)' }}>
         <ButtonBase aria-label="+" onClick={onIncrease}>
-          <ArrowUp sx={{ fontSize: 22 }} />
+          <ArrowUp />
         </ButtonBase>
         <ButtonBase aria-label="-" onClick={onDecrease}>
-          <ArrowDown sx={{ fontSize: 22 }} />
+          <ArrowDown />
         </ButtonBase>
       </Box>
     }

@@ -106,7 +106,7 @@ export const CustomCheckboxListTile = ({ title, value, onChanged }: CheckboxProp
     label={title}
     labelPlacement="start"
     control={<Checkbox checked={value} onChange={(_, isOn) => onChanged(isOn)} />}
-    sx={{ display: 'flex', justifyContent: 'space-between', ml: 2, mr: 1 }}
+    sx={{ display: 'flex', justifyContent: 'space-between', ml: 2, mr: 1, overflowWrap: 'anywhere' }}
   />
 );
 
@@ -114,7 +114,16 @@ export const CustomCheckboxListTile = ({ title, value, onChanged }: CheckboxProp
 export const CustomChipWidget = ({ label }: { label: string }) => (
   <Box
     component="span"
-    sx={{ mx: '2px', px: 1, py: '6px', borderRadius: 1, fontSize: 14, color: 'white', bgcolor: 'primary.main' }}
+    sx={{
+      mx: '2px',
+      px: 1,
+      py: '6px',
+      borderRadius: 1,
+      fontSize: 14,
+      overflowWrap: 'anywhere',
+      color: 'white',
+      bgcolor: 'primary.main',
+    }}
   >
     {label}
   </Box>

@@ -1,14 +1,15 @@
 import { Box } from '@mui/material';
-import { BarPlot } from '@mui/x-charts/BarChart';
+import { BarPlot, FocusedBar } from '@mui/x-charts/BarChart';
 import { ChartsContainer } from '@mui/x-charts/ChartsContainer';
 import { ChartsDataProvider } from '@mui/x-charts/ChartsDataProvider';
 import { ChartsGrid } from '@mui/x-charts/ChartsGrid';
 import { ChartsSurface } from '@mui/x-charts/ChartsSurface';
 import { ChartsXAxis } from '@mui/x-charts/ChartsXAxis';
 import { ChartsYAxis } from '@mui/x-charts/ChartsYAxis';
-import { PIE_CHART_PLUGINS, PiePlot, type PieChartPluginSignatures } from '@mui/x-charts/PieChart';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { FocusedPieArc, PIE_CHART_PLUGINS, PiePlot, type PieChartPluginSignatures } from '@mui/x-charts/PieChart';
+import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
 import { number } from '../../base/records.ts';
+import { figuresAxis } from '../../store/dashboard/figuresAxis.ts';
 import type { Counter } from '../../store/dashboard/StoreDashBoardData.ts';
 import { getColorFromCode } from '../../widget/ColorPickerWidget.tsx';
 import { getTicketPriorityColor, TicketPriorityWidget } from '../tickets/TicketPriority.tsx';
@@ -42,6 +43,7 @@ export function TicketPriorityChartWidget({ counters }: { counters: readonly Cou
       >
         <ChartsSurface>
           <PiePlot />
+          <FocusedPieArc />
         </ChartsSurface>
       </ChartsDataProvider>
     </Box>
@@ -65,32 +67,36 @@ const middleStyle = {
 } as const;
 
 /** How many there are of each, in columns. They stand by their position, since names may be the same. */
-export const FunnelChartWidget = ({ columns, height }: { columns: CrmChart; height: number }) => (
-  <ChartsContainer
-    height={height}
-    margin={{ top: 20, right: 16, bottom: 4, left: 0 }}
-    series={[
-      {
-        type: 'bar',
-        data: columns.map(({ y }) => y ?? 0),
-        colorGetter: ({ dataIndex }) => getColorFromCode(columns[dataIndex]!.color, '#304FFE'),
-      },
-    ]}
-    xAxis={[
-      {
-        scaleType: 'band',
-        data: columns.map((_, index) => index),
-        valueFormatter: (index: number) => columns[index]!.x,
-        categoryGapRatio: 0.7,
-        height: 84,
-        tickLabelStyle: { angle: -45, textAnchor: 'end' },
-      },
-    ]}
-    yAxis={[{ tickMinStep: 1 }]}
-  >
-    <ChartsGrid horizontal />
-    <BarPlot />
-    <ChartsXAxis disableTicks />
-    <ChartsYAxis disableLine disableTicks />
-  </ChartsContainer>
-);
+export function FunnelChartWidget({ columns, height }: { columns: CrmChart; height: number }) {
+  const language = useLanguage();
+  return (
+    <ChartsContainer
+      height={height}
+      margin={{ top: 20, right: 16, bottom: 4, left: 8 }}
+      series={[
+        {
+          type: 'bar',
+          data: columns.map(({ y }) => y ?? 0),
+          colorGetter: ({ dataIndex }) => getColorFromCode(columns[dataIndex]!.color, '#304FFE'),
+        },
+      ]}
+      xAxis={[
+        {
+          scaleType: 'band',
+          data: columns.map((_, index) => index),
+          valueFormatter: (index: number) => columns[index]!.x,
+          categoryGapRatio: 0.7,
+          height: 84,
+          tickLabelStyle: { angle: -45, textAnchor: 'end' },
+        },
+      ]}
+      yAxis={[figuresAxis(language)]}
+    >
+      <ChartsGrid horizontal />
+      <BarPlot />
+      <FocusedBar />
+      <ChartsXAxis disableTicks />
+      <ChartsYAxis disableLine disableTicks />
+    </ChartsContainer>
+  );
+}

@@ -38,6 +38,8 @@ const cardStyle = {
   border: '1px solid #E5E7EB',
   borderRadius: 1,
   bgcolor: 'white',
+  // What a chart gives the focus to can't be seen itself.
+  '& .MuiChartsSurface-root:has(:focus-visible)': { outline: '2px solid #304FFE', outlineOffset: '-2px' },
 };
 
 type Props = {

@@ -5,10 +5,11 @@ import { ChartsSurface } from '@mui/x-charts/ChartsSurface';
 import { ChartsXAxis } from '@mui/x-charts/ChartsXAxis';
 import { ChartsYAxis } from '@mui/x-charts/ChartsYAxis';
 import { useDrawingArea, useXScale, useYScale } from '@mui/x-charts/hooks';
-import { LinePlot, MarkPlot } from '@mui/x-charts/LineChart';
+import { FocusedLineMark, LinePlot, MarkPlot } from '@mui/x-charts/LineChart';
 import { useState, type PointerEvent } from 'react';
 import { useLanguage } from '../../base/AppLocalizations.ts';
 import { formatDate } from '../../toolkit/formats.ts';
+import { figuresAxis } from './figuresAxis.ts';
 import type { TimeSeriesSales } from './StoreDashBoardData.ts';
 
 type Props = {
@@ -31,11 +32,12 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
   return (
     <ChartsDataProvider
       height={height}
-      margin={{ top: 16, right: 32, bottom: 8, left: 0 }}
+      margin={{ top: 16, right: 32, bottom: 8, left: 8 }}
       series={[{ type: 'line', data: sales, color: BLUE, showMark: points.length === 1 }]}
       xAxis={[
         {
           scaleType: 'time',
+          height: 30,
           data: points.map(({ time }) => time),
           tickNumber: 4,
           valueFormatter: (time: Date) => formatDate(time, dayFormat, language),
@@ -43,10 +45,9 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
       ]}
       yAxis={[
         {
+          ...figuresAxis(language),
           min: Math.min(0, ...sales),
           max: sales.some(Boolean) ? undefined : 1,
-          tickMinStep: 1,
-          valueFormatter: (amount: number) => amount.toLocaleString(language, { notation: 'compact' }),
         },
       ]}
       disableAxisListener
@@ -57,6 +58,7 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
           {/* The line of a year has a point in every pixel. */}
           <LinePlot slotProps={{ line: { strokeWidth: points.length > 100 ? 1 : 2 } }} />
           <MarkPlot />
+          <FocusedLineMark />
           <ChartsXAxis />
           <ChartsYAxis disableLine disableTicks />
         </ChartsSurface>
