@@ -387,6 +387,24 @@ test.each<[string, string, (setup: Setup) => void]>([
   await expect.poll(() => start).toHaveBeenCalledOnce();
 });
 
+/** How much lighter the ground is than a text on white, as people who see little measure it. */
+function contrastOf(element: Element) {
+  const shares = getComputedStyle(element)
+    .color.match(/\d+/g)!
+    .map((part) => Number(part) / 255);
+  const [red, green, blue] = shares.map((share) => ((share + 0.055) / 1.055) ** 2.4);
+  return 1.05 / (0.2126 * red! + 0.7152 * green! + 0.0722 * blue! + 0.05);
+}
+
+test('small texts can be read', async () => {
+  const { screen } = await openHome();
+  for (const text of ['Total Views', 'Add your first product', 'See the latest updates']) {
+    const found = screen.getByText(text, { exact: true });
+    await expect.element(found).toBeInTheDocument();
+    expect(contrastOf(found.element()), text).toBeGreaterThan(4.5);
+  }
+});
+
 test('new orders change the figures, also those that come while they are loaded', async () => {
   const { outside, prepare } = createOutside();
   const app = await openHome(undefined, prepare);

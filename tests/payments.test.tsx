@@ -185,6 +185,13 @@ test('paying later needs only a name', async () => {
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.objectContaining(told)]);
 });
 
+test('each way to pay says by its colour, too, whether it can be used', async () => {
+  const { screen } = await openPayments();
+  const colors = { Enabled: 'rgb(34, 197, 94)', Disabled: 'rgb(246, 127, 41)', 'Not set up': 'rgb(129, 136, 177)' };
+  for (const [state, color] of Object.entries(colors))
+    await expect.element(screen.getByText(state, { exact: true }).first()).toHaveStyle({ color });
+});
+
 test('after a save the list stands where it was, and the home page asks for its steps again', async () => {
   const { screen, button, press, toggle, sent } = await openPayments(undefined, ({ service: { data } }) => {
     const [first] = data.paymentProviders;

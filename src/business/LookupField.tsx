@@ -50,7 +50,7 @@ export function EmptyField({ offered, hint = 'select' }: { offered?: Loaded<any>
   return isLoading ? (
     <CircularProgress size={20} />
   ) : (
-    <Box component="span" sx={{ color: '#9CA3AF' }}>
+    <Box component="span" sx={{ color: '#4B5563' }}>
       {translate(hint)}
     </Box>
   );

@@ -41,7 +41,7 @@ function CheckListSlider({ items, onTap }: SliderProps) {
               <Box
                 component="span"
                 style={lines(2)}
-                sx={{ mb: '4px', fontSize: 16, fontWeight: 700, color: '#F97316' }}
+                sx={{ mb: '4px', fontSize: 16, fontWeight: 700, color: '#C2410C' }}
               >
                 {item.title}
               </Box>

@@ -68,10 +68,13 @@ export function HomeFooter({ onOpen }: { onOpen: (selection: DashboardSelection)
 type RowProps = { icon: ReactNode; title: string; subtitle: string; onTap: () => void };
 
 const DashboardListItemWidget = ({ icon, title, subtitle, onTap }: RowProps) => (
-  <ListItemButton onClick={onTap} sx={{ gap: 2, minHeight: 60, color: '#9CA3AF', '& svg': { fontSize: 26 } }}>
+  <ListItemButton
+    onClick={onTap}
+    sx={{ gap: 2, minHeight: 60, color: 'text.secondary', '& svg': { fontSize: 26, color: '#9CA3AF' } }}
+  >
     {icon}
     <span>
-      <Box component="span" sx={{ display: 'block', fontSize: 14, color: 'text.secondary' }}>
+      <Box component="span" sx={{ display: 'block', fontSize: 14, color: 'text.primary' }}>
         {title}
       </Box>
       <span style={{ fontSize: 12 }}>{subtitle}</span>

@@ -66,7 +66,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
           {[views, ...data.counters.toReversed()].slice(0, SHOWN).map((counter, index) => (
             <Box key={index} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
               <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
-              <Box sx={{ mt: '4px', fontSize: 12, color: '#6B8AD9' }}>{counter.label}</Box>
+              <Box sx={{ mt: '4px', fontSize: 12, color: '#4A6CC8' }}>{counter.label}</Box>
             </Box>
           ))}
         </Box>

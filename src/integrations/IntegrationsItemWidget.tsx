@@ -3,7 +3,7 @@ import { Box, Button } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { lines } from '../widget/lines.ts';
-import { StatusWidget } from '../widget/StatusWidget.tsx';
+import { statusColors, StatusWidget } from '../widget/StatusWidget.tsx';
 import type { Integrations } from './OtherRepo.ts';
 
 /** An outside service, and whether the store works with it. */
@@ -20,9 +20,9 @@ export function IntegrationsItemWidget({ integration, onTap }: { integration: In
             {name}
           </Box>
           {isConfigured ? (
-            <StatusWidget color="#15803D">Active</StatusWidget>
+            <StatusWidget color={statusColors.good}>Active</StatusWidget>
           ) : (
-            <StatusWidget color={isConfigured === false ? '#C2410C' : '#4B5563'}>
+            <StatusWidget color={isConfigured === false ? statusColors.idle : statusColors.unset}>
               {translate('not_configured')}
             </StatusWidget>
           )}

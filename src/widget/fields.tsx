@@ -158,11 +158,11 @@ export const CustomTextFieldAdjustStock = ({ onIncrease, onDecrease, ...field }:
     isSigned
     suffix={
       <Box sx={{ display: 'flex', flexDirection: 'column', my: '-2px', color: 'rgb(0 0 0 / 45%)' }}>
-        <ButtonBase aria-label="+" onClick={onIncrease}>
-          <ArrowUp />
+        <ButtonBase aria-label="+" onClick={onIncrease} sx={{ p: '1px' }}>
+          <ArrowUp sx={{ fontSize: 22 }} />
         </ButtonBase>
-        <ButtonBase aria-label="-" onClick={onDecrease}>
-          <ArrowDown />
+        <ButtonBase aria-label="-" onClick={onDecrease} sx={{ p: '1px' }}>
+          <ArrowDown sx={{ fontSize: 22 }} />
         </ButtonBase>
       </Box>
     }

@@ -7,7 +7,7 @@ import { BaseWhatsAppCheckoutWidget, ProCardWidget } from '../../widget/cards.ts
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
-import { StatusWidget } from '../../widget/StatusWidget.tsx';
+import { statusColors, StatusWidget } from '../../widget/StatusWidget.tsx';
 import type { Business } from '../Business.ts';
 import { addressInput } from '../links/UrlField.tsx';
 import { DomainsBloc } from './DomainsBloc.ts';
@@ -42,7 +42,7 @@ function DomainFields({ form }: FormProps) {
           onTap={() => onChanged('user')}
         >
           <Box sx={{ my: 0.5 }}>
-            <StatusWidget color="#15803D">{translate('recommended')}</StatusWidget>
+            <StatusWidget color={statusColors.good}>{translate('recommended')}</StatusWidget>
           </Box>
           <Box sx={{ color: 'text.secondary' }}>{translate('domain_hint_your_own')}</Box>
         </BaseWhatsAppCheckoutWidget>

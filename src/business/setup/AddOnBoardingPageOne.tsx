@@ -50,7 +50,7 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
         <MobileField
           form={form}
           label="whatsapp_number"
-          prefix={callingCode && <Box sx={{ color: 'text.secondary' }}>+{callingCode}</Box>}
+          prefix={callingCode && <Box sx={{ color: '#4B5563' }}>+{callingCode}</Box>}
         />
         <CurrencyField form={form} name="currency" offered={currencies.found} />
       </Stack>

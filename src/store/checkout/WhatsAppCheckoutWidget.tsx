@@ -9,7 +9,7 @@ import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { ErrorRowWidget } from '../../widget/states.tsx';
-import { StatusWidget } from '../../widget/StatusWidget.tsx';
+import { statusColors, StatusWidget } from '../../widget/StatusWidget.tsx';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import type { StoreData } from '../Store.ts';
 import { WhatsAppCheckoutBloc } from './WhatsAppCheckoutBloc.ts';
@@ -34,7 +34,7 @@ const channels = [
     id: 'dravik',
     title: 'castova_official_number',
     advice: 'recommended',
-    color: '#15803D',
+    color: statusColors.good,
     hint: 'store_hint_castova',
   },
   {

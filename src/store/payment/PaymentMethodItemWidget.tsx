@@ -1,7 +1,7 @@
 import { Box, Button } from '@mui/material';
 import { useState } from 'react';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { StatusWidget } from '../../widget/StatusWidget.tsx';
+import { statusColors, StatusWidget } from '../../widget/StatusWidget.tsx';
 import { isKnown, type KnownPayment, type Payment } from './PaymentRepo.ts';
 
 type Props = {
@@ -10,14 +10,13 @@ type Props = {
   onHelp: (payment: Payment) => void;
 };
 
-const GREY = '#4B5563';
-
 /** Whether customers can pay in this way; the state as the service knows it is said in English. */
 function statusOf({ isCurrencySupported, isConfigured, isEnabled }: Payment): [TextKey | { text: string }, string] {
-  if (!isCurrencySupported) return ['currency_not_supported', GREY];
-  if (!isConfigured) return ['not_configured', GREY];
-  if (isEnabled) return [{ text: 'Enabled' }, '#15803D'];
-  return [{ text: 'Disabled' }, isEnabled === null ? GREY : '#F67F29'];
+  const { good, idle, unset } = statusColors;
+  if (!isCurrencySupported) return ['currency_not_supported', unset];
+  if (!isConfigured) return ['not_configured', unset];
+  if (isEnabled) return [{ text: 'Enabled' }, good];
+  return [{ text: 'Disabled' }, isEnabled === null ? unset : idle];
 }
 
 export function PaymentMethodItemWidget({ payment, onSettings, onHelp }: Props) {
