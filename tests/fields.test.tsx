@@ -1,14 +1,20 @@
+import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import en from '../assets/localization/en.json';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
+import { CountryField } from '../src/business/LookupField.tsx';
 import { isNoNumber, readNumber, type NumberKind } from '../src/toolkit/numbers.ts';
 import { AppBarSearchWidget } from '../src/widget/AppBarSearchWidget.tsx';
 import { ChipsField, ManyChipsField } from '../src/widget/ChipsField.tsx';
-import { StatusField } from '../src/widget/CommonStatusWidget.tsx';
+import { ColorPickerWidget } from '../src/widget/ColorPickerWidget.tsx';
+import { CommonStatusWidget, StatusField } from '../src/widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
+import { CustomDateField } from '../src/widget/CustomDateField.tsx';
+import { CustomDateTimeField } from '../src/widget/CustomDateTimeField.tsx';
 import { DropDownField } from '../src/widget/DropDownField.tsx';
+import { PictureField } from '../src/widget/PictureField.tsx';
 import { RadioField } from '../src/widget/RadioField.tsx';
 import { CustomToggleButton } from '../src/widget/toggles.tsx';
 import { openApp } from './openApp.tsx';
@@ -137,6 +143,46 @@ test('a form leads to the choice that is missing', async () => {
   await expect.element(field).toHaveFocus();
   await expect.element(field).toHaveAccessibleDescription('Choose an option');
 });
+
+const kinds: { [kind: string]: (form: FormBloc<any>) => ReactNode } = {
+  text: (form) => <CustomFormTextField form={form} name="field" label="value" />,
+  day: (form) => <CustomDateField form={form} name="field" label="date" />,
+  moment: (form) => <CustomDateTimeField form={form} name="field" label="date" />,
+  switch: (form) => <CommonStatusWidget form={form} name="field" label="status" />,
+  picture: (form) => <PictureField form={form} name="field" label="image" />,
+  colour: (form) => <ColorPickerWidget form={form} name="field" colors={['red', 'blue']} />,
+  country: (form) => <CountryField form={form} name="field" />,
+  'drop-down': (form) => (
+    <DropDownField form={form} name="field" label="funnels" items={funnels}>
+      {({ name }) => name}
+    </DropDownField>
+  ),
+  'radio button': (form) => (
+    <RadioField form={form} name="field" label="funnels" items={funnels}>
+      {({ name }) => name}
+    </RadioField>
+  ),
+  chip: (form) => (
+    <ChipsField form={form} name="field" label="funnels" items={funnels}>
+      {({ name }, chip) => <CustomToggleButton {...chip} title={name} selectedColor="#304FFE" />}
+    </ChipsField>
+  ),
+};
+
+test.each(Object.entries(kinds))(
+  'a %s that is refused says so, gets the focus, and is right again',
+  async (_, field) => {
+    const form = new FormBloc<{ field: unknown }>({ field: '' });
+    const { screen } = await openApp({}, () => field(form));
+    form.refuse({ field: 'Not this one' });
+    await expect.element(screen.getByText('Not this one')).toBeVisible();
+    await expect.poll(() => document.activeElement!.getAttribute('aria-invalid')).toBe('true');
+    const refused = document.activeElement as HTMLElement;
+    await expect.element(refused).toHaveAccessibleDescription('Not this one');
+    form.reset({ field: '' });
+    await expect.element(refused).not.toHaveAttribute('aria-invalid', 'true');
+  },
+);
 
 test('a search is cleared at once, also when nothing was typed', async () => {
   const onSearch = vi.fn<(text: string) => void>();

@@ -1,17 +1,16 @@
-import { Stack } from '@mui/material';
-import type { ReactNode } from 'react';
+import { Box, Stack } from '@mui/material';
 import { useTranslate } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { passes, requiredNumber } from '../../../base/FormBloc.ts';
-import { useInput, type FieldProps } from '../../../base/useField.ts';
+import type { FieldProps } from '../../../base/useField.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
+import { CommonStatusWidget } from '../../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
 import { ErrorText } from '../../../widget/fields.tsx';
 import { RadioField } from '../../../widget/RadioField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
-import { CustomSwitch } from '../../../widget/toggles.tsx';
 import { orderVariables, type ChangedOrder, type OrderDetailsData } from '../Order.ts';
 import { OrderRepo } from '../OrderRepo.ts';
 import { OrderFormBloc } from './OrderFormBloc.ts';
@@ -68,7 +67,10 @@ export function UpdateAdjustmentDialog({ order, close }: Props) {
   return (
     <SaveDialog title={translate('amount_adjustment')} bloc={bloc} onSaved={() => close({})} onClose={close}>
       <Stack spacing={2}>
-        <Explained title={translate('adjustment_value')} note={translate('order_text_to_reduce_amount')} />
+        <Box sx={{ fontSize: 14 }}>
+          {translate('adjustment_value')}
+          <ErrorText note={translate('order_text_to_reduce_amount')} />
+        </Box>
         <CustomFormTextField
           form={bloc}
           name="adjustment"
@@ -115,25 +117,11 @@ export function UpdateShippingChargeDialog({ order, close }: Props) {
 }
 
 /** Whether the delivery is to cost what the changed order makes of it. */
-export function RecalculateField<Values extends object>({ form, name }: FieldProps<Values, boolean>) {
-  const translate = useTranslate();
-  const { value, error, onChanged } = useInput<boolean>(form, name);
-  const title = translate('recalculate_shipping_charge');
-  return (
-    <Explained title={title} note={translate('order_text_update_shipping_charge')} error={error}>
-      <CustomSwitch value={value} onToggle={onChanged} label={title} />
-    </Explained>
-  );
-}
-
-type ExplainedProps = { title: string; note: string; error?: string; children?: ReactNode };
-
-const Explained = ({ title, note, error, children }: ExplainedProps) => (
-  <Stack direction="row" spacing={2} sx={{ alignItems: 'center', justifyContent: 'space-between', fontSize: 14 }}>
-    <div>
-      {title}
-      <ErrorText error={error} note={note} />
-    </div>
-    {children}
-  </Stack>
+export const RecalculateField = <Values extends object>(field: FieldProps<Values, boolean>) => (
+  <CommonStatusWidget
+    {...field}
+    label="recalculate_shipping_charge"
+    note="order_text_update_shipping_charge"
+    hasWord={false}
+  />
 );
