@@ -96,14 +96,20 @@ test('a page that has failed is asked for again once for each scroll to the end'
   const { says, service } = await openApp({ prepare }, UserList);
   await says('maya@castova.example');
   const pages = () => service.received.map(({ variables }) => variables.page);
-  for (const asked of [
-    [1, 2],
-    [1, 2, 2],
-  ]) {
-    scroller().scrollTop = 1e6;
+  const stays = async (asked: number[]) => {
     await expect.poll(pages).toEqual(asked);
     await new Promise((passed) => setTimeout(passed, 300));
     expect(pages()).toEqual(asked);
+  };
+  await stays([1, 2]); // its place is in sight from the beginning
+  for (const asked of [
+    [1, 2, 2],
+    [1, 2, 2, 2],
+  ]) {
+    scroller().scrollTop = 0;
+    await new Promise((passed) => setTimeout(passed, 100));
+    scroller().scrollTop = 1e6;
+    await stays(asked);
   }
 });
 
@@ -323,6 +329,8 @@ test('a long list keeps its place however often it is saved, loses what is gone,
       .toBe(page);
   await loadUntil(24);
   scroller().scrollTop = 340 * 60;
+  await drawn();
+  button('Edit 345').element().scrollIntoView({ block: 'center' });
   await drawn();
   const top = () => button('Edit 345').element().getBoundingClientRect().top;
   const before = top();
