@@ -76,7 +76,15 @@ export abstract class GraphQlSource extends LoginSingleton {
     this.changes.upToDate(this.#ask(document, variables, read, seconds));
 
   #ask = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
-    this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(map(read));
+    this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(
+      map((answer) => {
+        try {
+          return read(answer);
+        } catch (error) {
+          throw Object.values(answer ?? {}).includes(null) ? this.login.get(News).gone() : error;
+        }
+      }),
+    );
 
   protected mutate = <T>(
     document: string,

@@ -1,4 +1,4 @@
-import { map, switchMap } from 'rxjs';
+import { forkJoin, map, switchMap, type Observable } from 'rxjs';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action, Loaded } from '../base/BaseBloc.ts';
@@ -12,8 +12,8 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
   /** There is none until the user has written one. */
   readonly shareReply: Loaded<QuickReply | undefined>;
   readonly saving: Action<void, QuickReply>;
-  /** Gives the message as soon as it is loaded, and loads it again if that has failed. */
-  readonly finding: Action<void, QuickReply | undefined>;
+  /** Gives the message and the business as they are now. */
+  readonly finding: Action<Observable<Business>, readonly [QuickReply | undefined, Business]>;
 
   constructor(login: LoginModule, defaultMessage: string) {
     super({ message: '' }, { message: required('common_validation_message') }, { untrimmed: ['message'] });
@@ -25,7 +25,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
       (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
       changes.areThose,
     );
-    this.finding = this.does(this.shareReply.upToDate);
+    this.finding = this.does((business) => forkJoin([this.shareReply.upToDate(), business]));
     // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>
       load().pipe(

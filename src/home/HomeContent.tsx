@@ -68,6 +68,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
         }}
       >
         <HomePageStoreShareWidget
+          home={home}
           business={business}
           onLogoTap={ifAllowed('upsert', () => void open('CAMPAIGN'), 'CAMPAIGN')}
         />

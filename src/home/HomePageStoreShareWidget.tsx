@@ -1,5 +1,6 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import { Box, Button, ButtonBase, IconButton, Typography } from '@mui/material';
+import { map } from 'rxjs';
 import icShare from '../../assets/images/ic_share.svg';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
@@ -15,9 +16,12 @@ import { useRolePermission } from '../widget/useRolePermission.ts';
 import { useShare } from '../widget/useShare.ts';
 import { defaultMessage, EditShareMessageBloc } from './EditShareMessageBloc.ts';
 import { EditShareMessageDialog } from './EditShareMessageDialog.tsx';
+import type { HomeBloc } from './HomeBloc.ts';
+
+type Props = { home: HomeBloc; business: Business; onLogoTap: () => void };
 
 /** The business and its web address, which the owner opens and shares from here. */
-export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Business; onLogoTap: () => void }) {
+export function HomePageStoreShareWidget({ home, business, onLogoTap }: Props) {
   const { translate, showDialog } = useBaseState({
     name: 'home-page-store-share-widget',
     className: 'HomePageStoreShareWidget',
@@ -26,16 +30,15 @@ export function HomePageStoreShareWidget({ business, onLogoTap }: { business: Bu
   const ifAllowed = useRolePermission();
   const launchURL = useLaunchURL();
   const shareText = useShare();
-  const message = defaultMessage(translate, business);
-  const bloc = useBloc((login) => new EditShareMessageBloc(login, message));
+  const bloc = useBloc((login) => new EditShareMessageBloc(login, defaultMessage(translate, business)));
 
   const isInFront = useInFront();
-  const isFinding = useUiState(bloc.finding.states, (reply) => {
-    if (isInFront()) void shareText(reply?.message || message);
+  const isFinding = useUiState(bloc.finding.states, ([reply, latest]) => {
+    if (isInFront()) void shareText(reply?.message || defaultMessage(translate, latest));
   });
   const share = () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
-    bloc.finding.start();
+    bloc.finding.start(home.fullData.upToDate().pipe(map((data) => data.business)));
   };
   const edit = async () => {
     const reply = await showDialog(EditShareMessageDialog, { business });

@@ -27,6 +27,7 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
     super(login, {
       settings: () => getWhatsAppCheckoutData(store),
       values: channelValues,
+      together: ['channel', 'whatsappCustomerNumber'],
       checks: {
         whatsappCustomerNumber: (number, { channel }) =>
           number || channel === 'dravik' ? undefined : 'common_validation_number',

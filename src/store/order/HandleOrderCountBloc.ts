@@ -16,7 +16,7 @@ import { BaseBloc } from '../../base/BaseBloc.ts';
 import { News } from '../../base/News.ts';
 import { OneSignalHelper } from '../../push/OneSignalHelper.ts';
 import { NotificationsRepo } from '../../inbox/NotificationsRepo.ts';
-import { cameToFront } from '../../toolkit/streams.ts';
+import { mayWork } from '../../toolkit/streams.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderRepo } from './OrderRepo.ts';
 
@@ -39,8 +39,8 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
     const { changed } = login.get(News);
-    this.listen(ordersChanged, () => changed.next({ data: changes, isShown: false })); // lists show them, too
-    const again = merge(cameToFront, changed.pipe(filter(changes.areThose)), this.#again);
+    this.listen(ordersChanged, () => login.get(News).doubt(changes)); // lists show them, too
+    const again = merge(mayWork, changed.pipe(filter(changes.areThose)), this.#again);
     const chosen = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
     const stores = combineLatest([chosen, again.pipe(startWith(undefined))]);
     const ifKnown = <T>(count: Observable<T>) => count.pipe(catchError(() => EMPTY));
@@ -49,7 +49,7 @@ export class HandleOrderCountBloc extends BaseBloc {
       void phone.setBadge(count).catch(() => {});
     });
     this.listen(
-      merge(this.#inboxes, ordersChanged, cameToFront).pipe(switchMap(() => ifKnown(getUnreadCount()))),
+      merge(this.#inboxes, ordersChanged, mayWork).pipe(switchMap(() => ifKnown(getUnreadCount()))),
       (count) => this.unreadNotifications.next(count),
     );
   }

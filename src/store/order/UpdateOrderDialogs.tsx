@@ -1,11 +1,13 @@
 import { Stack } from '@mui/material';
 import { useState, type ReactNode } from 'react';
-import type { Observable } from 'rxjs';
+import { EMPTY, map, of, switchMap, type Observable } from 'rxjs';
 import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared } from '../../base/AppModule.ts';
 import { useAction, useLoaded } from '../../base/BaseBloc.ts';
+import { News } from '../../base/News.ts';
+import { useKnown } from '../../base/useKnown.ts';
 import type { EventProperties } from '../../phone/Phone.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
@@ -32,12 +34,12 @@ type OrderChoice = {
   properties: EventProperties;
 };
 
-type ChoiceProps<Choice extends Item> = Pick<Props, 'close'> & {
+type ChoiceProps<Choice extends Item> = Props & {
   title: TextKey;
   label?: TextKey;
   items: readonly Choice[];
-  /** What the order has. */
-  value: Item;
+  /** What an order has. */
+  valueOf: (order: ChangedOrder) => Item | undefined;
   toChoice: (item: Choice) => OrderChoice;
   isLoading?: boolean;
   /** Takes the place of the items where none can be chosen. */
@@ -47,19 +49,30 @@ type ChoiceProps<Choice extends Item> = Pick<Props, 'close'> & {
 
 /** Gives the order another of some items. The one that it has can be saved again. */
 function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
-  const { title, label, items, value, toChoice, isLoading, instead, children, close } = props;
+  const { order, title, label, items, valueOf, toChoice, isLoading, instead, children, close } = props;
   const translate = useTranslate();
   const [chosen, setChosen] = useState<Choice>();
-  const item = chosen ?? items.find(({ id }) => id === value.id);
+  const current = useKnown('ORDER', order);
+  const itemOf = (known: OrderDetailsData) => items.find(({ id }) => id === valueOf(known)?.id);
+  const item = chosen ?? itemOf(current);
   const analytics = useLogin().app.get(AnalyticsHelper);
+  const news = useShared(News);
   const saving = useAction(
-    (choice: OrderChoice) => choice.saving,
-    (_done, { event, properties }) => analytics.track(event, properties),
+    (choices: Observable<OrderChoice>) => choices.pipe(switchMap((choice) => choice.saving.pipe(map(() => choice)))),
+    ({ event, properties }) => analytics.track(event, properties),
   );
-  const bloc = { saving: { ...saving, start: () => item && saving.start(toChoice(item)) } };
-  const follow = () => item && close(toChoice(item).changes);
+  // What the user has left as it is stays so, also when somebody else has changed it.
+  const wanted = chosen ? of(chosen) : news.upToDate(current).pipe(map(itemOf));
+  const choices = wanted.pipe(switchMap((choice) => (choice ? of(toChoice(choice)) : EMPTY)));
+  const bloc = { saving: { ...saving, start: () => saving.start(choices) } };
   return (
-    <SaveDialog title={translate(title)} bloc={bloc} isLoading={isLoading} onSaved={follow} onClose={close}>
+    <SaveDialog
+      title={translate(title)}
+      bloc={bloc}
+      isLoading={isLoading}
+      onSaved={({ changes }) => close(changes)}
+      onClose={close}
+    >
       <Stack spacing={2}>
         {children}
         <div>
@@ -81,14 +94,15 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
   );
 }
 
-export function UpdateOrderStatusDialog({ order, ...rest }: Props) {
+export function UpdateOrderStatusDialog(props: Props) {
+  const { order } = props;
   const { updateOrderStatusMode } = useShared(OrderRepo);
   return (
     <ChoiceDialog
-      {...rest}
+      {...props}
       title="update_order_status"
       items={orderStatuses}
-      value={order.orderStatus}
+      valueOf={({ orderStatus }) => orderStatus}
       toChoice={(orderStatus) => ({
         saving: updateOrderStatusMode({ ...orderVariables(order), input: { orderStatusId: orderStatus.id } }),
         changes: { orderStatus },
@@ -96,19 +110,20 @@ export function UpdateOrderStatusDialog({ order, ...rest }: Props) {
         properties: { 'Order Id': order.id, 'Order Status Id': orderStatus.id },
       })}
     >
-      <NotificationHint storeData={order.storeData} close={rest.close} />
+      <NotificationHint storeData={order.storeData} close={props.close} />
     </ChoiceDialog>
   );
 }
 
-export function UpdatePaymentStatusDialog({ order, ...rest }: Props) {
+export function UpdatePaymentStatusDialog(props: Props) {
+  const { order } = props;
   const { updateOrderPaymentStatus } = useShared(OrderRepo);
   return (
     <ChoiceDialog
-      {...rest}
+      {...props}
       title="update_payment_status"
       items={paymentStatuses}
-      value={order.paymentStatus}
+      valueOf={({ paymentStatus }) => paymentStatus}
       toChoice={(paymentStatus) => ({
         saving: updateOrderPaymentStatus({ ...orderVariables(order), input: { paymentStatusId: paymentStatus.id } }),
         changes: { paymentStatus },
@@ -122,7 +137,8 @@ export function UpdatePaymentStatusDialog({ order, ...rest }: Props) {
 /** The gateways that take the payment themselves: an order that went through one keeps it. */
 const GATEWAYS = ['5', '7'];
 
-export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
+export function UpdatePaymentModeDialog(props: Props) {
+  const { order } = props;
   const { updateOrderPaymentMode, getOrderPaymentModes } = useShared(OrderRepo);
   const modes = useLoaded(() => getOrderPaymentModes(storeVariables(order.storeData)));
   const state = useStream(modes.state);
@@ -131,11 +147,11 @@ export function UpdatePaymentModeDialog({ order, ...rest }: Props) {
   const isFixed = GATEWAYS.includes(id) && items.some((mode) => mode.id === id);
   return (
     <ChoiceDialog
-      {...rest}
+      {...props}
       title="update_payment_mode"
       label="payment_mode"
       items={items}
-      value={order.orderPaymentMode}
+      valueOf={({ orderPaymentMode }) => orderPaymentMode}
       isLoading={state.state === 'loading'}
       instead={
         state.state === 'error' ? (

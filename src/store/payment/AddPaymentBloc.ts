@@ -33,6 +33,7 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
     super(login, {
       settings: () => getPaymentDetails(payment),
       values: (detail = noDetail) => detail,
+      together: ['isTestMode', ...credentials.map(({ name }) => name)], // those of one account
       checks:
         mode === 'payLater'
           ? { displayName: required('payment_validation_display_name') }

@@ -2,6 +2,7 @@ import { defer, distinctUntilChanged, filter, map, of, skip } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
+import { News } from '../../base/News.ts';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { detailChecks, detailsOf } from './details.ts';
@@ -52,7 +53,7 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
       item: product,
       refresh: (edited) =>
         defer(() => {
-          if (!isNew) return getProductDetail({ ...store, id: edited.id });
+          if (!isNew || login.get(News).isOld(edited)) return getProductDetail({ ...store, id: edited.id });
           isNew = false;
           return of(edited);
         }),

@@ -4,7 +4,7 @@ import { useTranslate, type TextKey } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
-import { useStream } from '../../../toolkit/streams.ts';
+import { useListen, useStream } from '../../../toolkit/streams.ts';
 import { CustomDropDown } from '../../../widget/CustomDropDown.tsx';
 import { CustomFormTextField, FieldLabel } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
@@ -65,6 +65,10 @@ function AddOrderItemWidget(props: Props & Held & { detail: ProductDetail }) {
   const bloc = useBloc((login) => {
     const getItem = () => ({ productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' });
     return new OrderItemBloc(login, { order, upToDate }, getItem, countOf);
+  });
+  // Only what may have been added all the same must not be added twice.
+  useListen(bloc.saving.states, (state) => {
+    if (state.state === 'error' && !state.isUnknown) counts.delete(bloc.values.value.productId);
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 

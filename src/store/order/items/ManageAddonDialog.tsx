@@ -51,6 +51,9 @@ export function ManageAddonDialog(props: Props) {
   );
 }
 
+/** The id of the option that is chosen of each add-on, by its id. Each is a choice of its own. */
+type Options = Readonly<Record<string, string>>;
+
 function ManageAddonWidget({
   order,
   upToDate,
@@ -61,27 +64,26 @@ function ManageAddonWidget({
   const bloc = useBloc((login) => {
     const { updateAddonOptions } = login.get(OrderRepo);
     /** The service takes none as a list with one null. */
-    const idsOf = (options: ReadonlyMap<string, string>) => (options.size ? [...options.values()] : [null]);
+    const idsOf = (options: Options) => {
+      const ids = Object.values(options).filter(Boolean);
+      return ids.length ? ids : [null];
+    };
     return new OrderFormBloc({
       order,
       upToDate,
-      /** The ids of the chosen options, by that of their add-on. */
-      values: ({ checkoutAddon }) => ({ options: new Map(checkoutAddon.map(({ id, option }) => [id, option.id])) }),
-      send: ({ options }) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),
-      onSaved: (_done, { options }) =>
+      values: ({ checkoutAddon }): Options => ({
+        ...Object.fromEntries(addons.map(({ id }) => [id, ''])),
+        ...Object.fromEntries(checkoutAddon.map(({ id, option }) => [id, option.id])),
+      }),
+      send: (options) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),
+      onSaved: (_done, options) =>
         login.app.get(AnalyticsHelper).track('ORDER_ADDON_UPDATED', {
           'Order Id': order.id,
           "Order Addon Selected Option's Ids": idsOf(options),
         }),
     });
   });
-  const chosen = useStream(bloc.values, ({ options }) => options);
-  const choose = (addonId: string, optionId: string, isChosen: boolean) => {
-    const options = new Map(chosen);
-    if (isChosen) options.set(addonId, optionId);
-    else options.delete(addonId);
-    bloc.set('options', options);
-  };
+  const chosen = useStream(bloc.values);
   return (
     <SaveDialog title={translate('manage_addons')} bloc={bloc} onSaved={() => close({})} onClose={close}>
       <Stack spacing={2}>
@@ -96,8 +98,8 @@ function ManageAddonWidget({
               labels={options.map(({ label }) => label)}
               secondaryValues={options.map(({ rate }) => rate)}
               secondaryPrefix={order.storeData.store.currency.symbol}
-              checked={[chosen.get(id) ?? '']}
-              onChange={(isChosen, optionId) => choose(id, optionId, isChosen)}
+              checked={[chosen[id] ?? '']}
+              onChange={(isChosen, optionId) => bloc.set(id, isChosen ? optionId : '')}
               itemBuilder={(row) => <Box sx={{ border: '1px solid #E5E7EB', borderRadius: '4px' }}>{row}</Box>}
             />
           </Stack>
