@@ -26,7 +26,9 @@ test('a new charge asks for its value at once, and is in the list when it is sav
   expect(sent('upsertStoreCharge')).toEqual([]);
 
   await type('Name', ' Express ');
+  await says(/^₹$/);
   await screen.getByRole('radio', { name: 'Percentage' }).click();
+  await says(/^%$/);
   await userEvent.dblClick(button('Create'));
   await expect.element(button('Express 7.5 %')).toBeVisible();
   expect(screen.getByRole('dialog').elements()).toEqual([]);

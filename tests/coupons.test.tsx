@@ -42,6 +42,9 @@ test('a coupon is added, changed and deleted', async () => {
   await field('Coupon code').fill(' TEA 5 ');
   await press('Create');
   await expect.poll(codes).toEqual(['WELCOME10', 'MONSOON15', ' TEA 5 ']);
+  await expect
+    .element(screen.getByRole('button', { name: /^MONSOON15/ }))
+    .toMatchTextContent(/^MONSOON15ActiveDiscount15\.0 %Used\d+ \/ 100Expired\d/);
   expect(saved()[1]).toEqual({
     campaignId: 1,
     storeId: 1,

@@ -82,6 +82,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   ]);
   await app.showsTotal();
 
+  await expect.element(button(/Small/)).toHaveTextContent('Glazed potSmall, Teal₹199.50 x 3₹598.50');
   await press(/Large/);
   await press('Edit');
   await fill('Quantity', '4');
@@ -100,6 +101,9 @@ test('of two sizes only the one that is meant is changed, and everything shows w
 
   const { length } = sent('orderProducts');
   await press(/Small/);
+  await expect
+    .element(screen.getByRole('dialog'))
+    .toHaveTextContent('Glazed potCategoryPotsPrice₹199.5AttributesSizeSmallColourTealChargesGST5%Edit');
   await press('Remove item');
   await confirm('OK');
   await expect.poll(app.linesOf).toEqual([[4, 360]]);

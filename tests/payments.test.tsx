@@ -77,7 +77,7 @@ test.each<[method: string, operation: string, fields: Record<string, string>]>([
   ],
 ])('%s has exactly its fields, and its secrets are nowhere else', async (method, operation, fields) => {
   const log = vi.spyOn(console, 'error');
-  const { screen, events, keyValues, press, field, toggle, sent } = await openPayments(method, ({ service }) => {
+  const { screen, events, keyValues, press, field, toggle, says, sent } = await openPayments(method, ({ service }) => {
     service.data.paymentModes.rows = [];
   });
   await toggle('Enabled');
@@ -102,6 +102,7 @@ test.each<[method: string, operation: string, fields: Record<string, string>]>([
     .poll(() => sent(operation))
     .toEqual([{ campaignId: 1, storeId: 1, isEnabled: true, isTestMode: true, ...typed }]);
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
+  await says(/^Enabled$/);
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.anything()]);
   const kept = JSON.stringify([events, [...keyValues], localStorage, log.mock.calls]);
   expect(kept).not.toMatch(/my (live|test)/);

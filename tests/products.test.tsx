@@ -83,7 +83,7 @@ const scroller = () =>
   document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!;
 
 test('a category of forty is paged, filtered and put into order, and stands where it was after a look', async () => {
-  const { screen, press, card, says, sent, asked, openTab } = await openProducts({ isFull: true });
+  const { screen, press, card, sent, asked, openTab } = await openProducts({ isFull: true });
   await expect
     .poll(() => {
       scroller().scrollTop = 1e6;
@@ -108,7 +108,7 @@ test('a category of forty is paged, filtered and put into order, and stands wher
   await expect.element(card('Plant 4')).not.toBeInTheDocument();
   expect(sent('products').at(-1)).toMatchObject({ filters: { status: 'inactive', archived: false } });
   await openTab('Seeds');
-  await says('Tomato seeds');
+  await expect.element(card('Chilli seeds')).toHaveTextContent('Chilli seedsActiveStock: 42₹40.0₹50.0');
   await openTab('Indoor plants');
   await expect.element(card('Plant 4')).toBeVisible();
   expect(asked().slice(3)).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
