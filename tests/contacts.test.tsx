@@ -305,9 +305,13 @@ test('the sync can be left, and says how it has ended', async () => {
   await start();
   await expect.element(screen.getByText('Error: Not today')).toBeVisible();
   allow();
-  await start();
+  await choose('Sync contacts');
+  await screen.getByRole('switch', { name: 'Put a prefix before their names' }).click();
+  await press('Continue');
   await expect.element(screen.getByText('Your contacts have been synced.')).toBeVisible();
-  expect(await config.phone.addressBook.getEntries()).toHaveLength(demo.contacts.in({ campaignId: 1 }).length);
+  const entries = await config.phone.addressBook.getEntries();
+  expect(entries).toHaveLength(demo.contacts.in({ campaignId: 1 }).length);
+  expect(entries.filter(({ name }) => name.startsWith('CS'))).toEqual([]);
 });
 
 test("a contact's orders are found by the same search as the notes, and narrowed by a filter of their own", async () => {

@@ -97,7 +97,7 @@ test('of a store that is gone there is no empty form, and a currency that is no 
   await press(/^Currency/);
   await press(/^Euro/);
   await press('Save');
-  await expect.poll(() => rows[0]).toMatchObject({ currency: 'EUR', name: 'Corner Garden' });
+  await expect.poll(() => rows[0]).toMatchObject({ currency: 'EUR', name: 'Corner Garden', invoiceDueAfter: 14 });
 });
 
 test('the address of the sitemap is copied once it can be used', async () => {
