@@ -31,6 +31,10 @@ async function openHome(prepare: (setup: Setup) => void, user?: string) {
     },
     isAt: (name: string | RegExp) => expect.element(heading(name)).toBeVisible(),
     openTab: (name: string) => app.screen.getByRole('tab', { name }).click(),
+    pressInMenu: async (name: string) => {
+      await app.press('Menu');
+      await app.screen.getByRole('menuitem', { name }).click();
+    },
     notice: app.screen.getByText("You don't have access").last(), // other tabs may say so, too
   };
 }
@@ -205,6 +209,62 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
   const app = await openWithout(denied, role);
   await use(app);
   await expect.element(app.notice).not.toBeInTheDocument();
+});
+
+test.each<[what: string, action: RoleAction, module: string, use: (app: App) => Promise<unknown>]>([
+  [
+    'change the stock',
+    'upsert',
+    'INVENTORY',
+    async ({ press, button }) => {
+      await press('Inventory');
+      await button('Save').first().click();
+    },
+  ],
+  [
+    'export orders',
+    'read',
+    'ORDER_EXPORT',
+    async ({ press, pressInMenu }) => {
+      await press(/Orders$/);
+      await pressInMenu('Export');
+    },
+  ],
+  [
+    'save an invoice',
+    'read',
+    'ORDER_INVOICE',
+    async ({ opened, pressInMenu }) => {
+      opened({ data: orderData });
+      await pressInMenu('Download receipt');
+    },
+  ],
+  [
+    'delete ticked contacts',
+    'delete',
+    'CONTACT',
+    async ({ press, pressInMenu, screen }) => {
+      await press('Contacts');
+      await pressInMenu('Select contacts');
+      await screen.getByRole('checkbox').first().click();
+      await press('Bulk actions');
+      await press('Delete contacts');
+    },
+  ],
+  [
+    'erase all data',
+    'delete',
+    'ACCOUNT',
+    async ({ press }) => {
+      await press('Account');
+      await press('My profile');
+      await press('Erase data');
+    },
+  ],
+])('only who has the right to it can %s', async (_, action, module, use) => {
+  const app = await openWithout([module], { actions: [action] });
+  await use(app);
+  await app.says(/^Your role doesn't allow this/);
 });
 
 test('rights that come late take a page away, or leave what was typed in it alone', async () => {
