@@ -300,10 +300,10 @@ test('no old receipt is sent, and what an order comes to says so when it may be 
   await expect.poll(() => JSON.stringify(events)).toContain(totalOf(order));
 });
 
-test('of twelve add-ons exactly those that are ticked are saved', async () => {
+test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved', async () => {
   const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
-    checkoutAddons.rows = checkoutAddons.rows.slice(0, 12);
+    checkoutAddons.rows = checkoutAddons.rows.slice(0, 17);
     order.addons = ['Hanger', 'Greeting card', 'Gift wrapping'].map((name) => {
       const id = idOf(checkoutAddons, name);
       const option = checkoutAddonOptions.rows.find(({ checkoutAddonId }) => checkoutAddonId === id)!;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { delay, demo, drop, idOf, refuse } from './openApp.tsx';
+import { delay, demo, drop, idOf, leaveFor, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 async function openTab(name: string, tab: string) {
@@ -82,6 +82,10 @@ test('the stock of a product is corrected by a number, which has to be there', a
   await expect.poll(() => stored().stock).toBe(before - 4);
   await expect.element(field('Adjust stock')).toHaveValue('0');
   expect(sent('updateStock')).toEqual([expect.objectContaining({ stock: -4 })]);
+
+  stored().stock = 50; // others sell, too
+  leaveFor(10);
+  await expect.element(screen.getByRole('tabpanel')).toMatchTextContent('Current stock50');
 });
 
 test('a refused stock is also said to whoever has gone on to another tab', async () => {
