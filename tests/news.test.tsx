@@ -317,3 +317,16 @@ test('what was just made is loaded again, too, when its page is still open after
   await press('Save');
   await expect.poll(() => sent('upsertCheckoutAddon').at(-1)).toMatchObject({ name: 'Bow', desc: 'By a colleague' });
 });
+
+test('a product that was opened for its stock is not saved with the price that it had then', async () => {
+  const { service, screen, press, box, follow, sent } = await openHome();
+  const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
+  follow(`product/${product.id}`);
+  await expect.element(screen.getByRole('tab', { name: 'Stock' })).toHaveAttribute('aria-selected', 'true');
+  product.price = 999;
+  leaveFor(10);
+  await screen.getByRole('tab', { name: 'Edit' }).click();
+  await box('Name').fill('Snake plant, small');
+  await press('Save');
+  await expect.poll(() => sent('upsertProduct')).toMatchObject([{ name: 'Snake plant, small', price: 999 }]);
+});

@@ -276,6 +276,12 @@ test('what others have changed in an order meanwhile is not changed back', async
   await says(/no longer exists/);
   await expect.element(button(/Small/)).not.toBeInTheDocument();
   expect(sent('upsertOrderProduct')).toHaveLength(1);
+
+  await press(/Open$/);
+  order.orderStatusId = 4;
+  leaveFor(10);
+  await press('Save');
+  await expect.poll(() => sent('updateOrderStatus')).toMatchObject([{ orderStatusId: 4 }]);
 });
 
 test('no old receipt is sent, and what an order comes to says so when it may be old', async () => {
@@ -311,7 +317,7 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
     });
   });
   const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
-  const labels = () => order.addons.map(({ option }) => option.label);
+  const labels = () => order.addons.map(({ option }) => option.label).toSorted();
   await press('Manage add-ons');
   await expect.element(box('Kraft paper')).toBeChecked();
   await box('Kraft paper').click();
@@ -323,7 +329,7 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
   await says(/The order is closed$/);
   accept();
   await press('Save');
-  await expect.poll(labels).toEqual(['Natural', 'Folded card', 'High']);
+  await expect.poll(labels).toEqual(['Folded card', 'High', 'Natural']);
   await showsTotal();
 
   await press(/^Plant stand/);

@@ -39,7 +39,7 @@ type ChoiceProps<Choice extends Item> = Props & {
   label?: TextKey;
   items: readonly Choice[];
   /** What an order has. */
-  valueOf: (order: ChangedOrder) => Item | undefined;
+  itemIn: (order: ChangedOrder) => Item | undefined;
   toChoice: (item: Choice) => OrderChoice;
   isLoading?: boolean;
   /** Takes the place of the items where none can be chosen. */
@@ -49,11 +49,11 @@ type ChoiceProps<Choice extends Item> = Props & {
 
 /** Gives the order another of some items. The one that it has can be saved again. */
 function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
-  const { order, title, label, items, valueOf, toChoice, isLoading, instead, children, close } = props;
+  const { order, title, label, items, itemIn, toChoice, isLoading, instead, children, close } = props;
   const translate = useTranslate();
   const [chosen, setChosen] = useState<Choice>();
   const current = useKnown('ORDER', order);
-  const itemOf = (known: OrderDetailsData) => items.find(({ id }) => id === valueOf(known)?.id);
+  const itemOf = (known: OrderDetailsData) => items.find(({ id }) => id === itemIn(known)?.id);
   const item = chosen ?? itemOf(current);
   const analytics = useLogin().app.get(AnalyticsHelper);
   const news = useShared(News);
@@ -102,7 +102,7 @@ export function UpdateOrderStatusDialog(props: Props) {
       {...props}
       title="update_order_status"
       items={orderStatuses}
-      valueOf={({ orderStatus }) => orderStatus}
+      itemIn={({ orderStatus }) => orderStatus}
       toChoice={(orderStatus) => ({
         saving: updateOrderStatusMode({ ...orderVariables(order), input: { orderStatusId: orderStatus.id } }),
         changes: { orderStatus },
@@ -123,7 +123,7 @@ export function UpdatePaymentStatusDialog(props: Props) {
       {...props}
       title="update_payment_status"
       items={paymentStatuses}
-      valueOf={({ paymentStatus }) => paymentStatus}
+      itemIn={({ paymentStatus }) => paymentStatus}
       toChoice={(paymentStatus) => ({
         saving: updateOrderPaymentStatus({ ...orderVariables(order), input: { paymentStatusId: paymentStatus.id } }),
         changes: { paymentStatus },
@@ -151,7 +151,7 @@ export function UpdatePaymentModeDialog(props: Props) {
       title="update_payment_mode"
       label="payment_mode"
       items={items}
-      valueOf={({ orderPaymentMode }) => orderPaymentMode}
+      itemIn={({ orderPaymentMode }) => orderPaymentMode}
       isLoading={state.state === 'loading'}
       instead={
         state.state === 'error' ? (
