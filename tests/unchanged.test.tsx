@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp } from './openApp.tsx';
+import { idsOf, openApp } from './openApp.tsx';
 
 /** The lists behind the home page's tiles, each with some of its rows: also an inactive one where there is any. */
 const lists = [
@@ -45,6 +45,7 @@ for (const { tile, rows, kept, ...more } of lists)
     const rowsNow = () => service.data[kept].rows as unknown as Row[];
     await press(tile);
     const before = structuredClone(rowsNow());
+    const files = idsOf(service.data.media);
     for (const row of rows) {
       const start = service.received.length;
       await screen
@@ -58,5 +59,6 @@ for (const { tile, rows, kept, ...more } of lists)
         .toContainEqual(expect.stringMatching(/^up(sert|date)/));
       await expect.element(screen.getByRole('heading', { name: tile })).toBeVisible();
       expect(changes(before, rowsNow())).toEqual([]);
+      expect(idsOf(service.data.media)).toEqual(files);
     }
   });
