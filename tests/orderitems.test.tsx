@@ -412,8 +412,8 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   await expect.element(row).toMatchTextContent(totalOf(order));
 });
 
-test('each amount is written in its own way', async () => {
-  const { screen } = await openItems((order) => {
+test('each amount is written in its own way, and a discount can be taken back', async () => {
+  const { screen, order, press, field, fill } = await openItems((order) => {
     const option = { id: 1, label: 'Red', rate: -5 };
     const discount = { type: 'percentage', value: 10 };
     Object.assign(order, { discount, adjustment: -12.5, addons: [{ id: 1, name: 'Gift wrap', option }] });
@@ -424,6 +424,12 @@ test('each amount is written in its own way', async () => {
   await row(/^Shipping/).toMatchTextContent('Shipping charge₹0');
   await row(/^Gift wrap/).toMatchTextContent('Gift wrap (Red)- ₹ 5');
   expect(screen.getByText('Coupon discount').elements()).toEqual([]);
+
+  await press(/^Discount/);
+  await expect.element(field('Discount')).toHaveValue('10.0');
+  await fill('Discount', '0');
+  await press('Save');
+  await expect.poll(() => order.discount).toMatchObject({ type: 'percentage', value: 0 });
 });
 
 test('what is typed in a dialog stays above its button when the keyboard takes most of the screen', async () => {
