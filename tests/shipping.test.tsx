@@ -65,6 +65,7 @@ test('a location is changed, and the list is loaded again only for that', async 
   await screen.getByRole('switch', { name: 'Status' }).click();
   await press('Save');
   await press('Aundh 10.0 % Inactive');
+  await expect.element(button('Percentage')).toHaveAttribute('aria-pressed', 'true');
   await has('Free shipping above', '0');
   expect(sent('shippingLocations')).toHaveLength(2);
 });
