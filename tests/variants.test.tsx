@@ -113,6 +113,12 @@ test('a picture that the product has, too, is only taken from the variant', asyn
   await edit(0);
   await remove();
   await gone();
+  await press('Select');
+  await screen.getByRole('button', { name: 'Photo' }).first().click();
+  const connect = service.on('productMedias', drop()); // so nobody knows whose it is
+  await remove();
+  await gone();
+  connect();
   await press('Save');
   await expect.poll(() => sent('upsertProductVariant').at(-1)).toMatchObject({ mediaIds: [-1] });
   expect(sent('deleteMedia')).toEqual([]);
