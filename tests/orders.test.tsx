@@ -52,7 +52,7 @@ type App = Awaited<ReturnType<typeof openHome>>;
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
 test('a changed order is new in its place in the list, and the open orders are counted wherever they stand', async () => {
-  const { screen, phone, press, confirm, choose, pages, title } = await openHome();
+  const { screen, phone, press, button, confirm, choose, pages, title, events } = await openHome();
   const open = ours.filter(({ orderStatusId }) => orderStatusId === 1).length;
   const expectCount = async (count: number) => {
     await expect.element(screen.getByText(`Open Orders in total : ${count}`)).toBeInTheDocument();
@@ -60,6 +60,10 @@ test('a changed order is new in its place in the list, and the open orders are c
   };
   await press(/Orders$/);
   await expectCount(open);
+  const chat = button(/^WhatsApp/).first();
+  await chat.click();
+  const { mobile } = demo.contacts.find({ campaignId: 1, id: newest.contactId });
+  await expect.poll(() => events).toContainEqual(['openUrl', `whatsapp://send?text=&phone=+${mobile}`]);
   const closed = ours.find(({ orderStatusId, paymentStatusId }) => orderStatusId === 6 && paymentStatusId === 2)!;
   const order = screen.getByRole('button', { name: numberOf(closed) });
   await expect
@@ -230,6 +234,7 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await userEvent.click(document.querySelector('.MuiBackdrop-root')!, { position: { x: 9, y: 9 } });
   await press('Update');
   await expect.element(refusal).toBeVisible();
+  expect(sent('updateOrderStatusBatch')).toMatchObject([{ note: 'Broken' }]);
   await expect.element(note).toHaveValue('Broken');
   await note.fill('');
   accept[1]!();
@@ -387,7 +392,9 @@ test('the answers of a buyer are read by their type, and a place on the map only
     ['Nowhere', 'map', 'Pune', ''],
     ['Home', 'map', { lat: 18.5, lng: 73.9 }, 'View on Map'],
   ] as const;
+  const parts = ['name', 'address', 'addressLine1', 'addressLine2', 'landmark', 'locality', 'city', 'state', 'pincode'];
   const { press, events } = await openOrder(({ service }) => {
+    const checkoutForm = { address: Object.fromEntries(parts.map((part) => [part, part])) };
     const customFields = fields.map(([name, inputType, value], id) => ({ id, name, inputType, value }));
     const choice = {
       id: 9,
@@ -395,12 +402,13 @@ test('the answers of a buyer are read by their type, and a place on the map only
       inputType: 'checkbox',
       selectedOptions: [{ label: 'Red' }, { label: 'Blue' }],
     };
-    Object.assign(service.data.orders.rows[0]!, { customFields: [...customFields, choice] });
+    Object.assign(service.data.orders.rows[0]!, { checkoutForm, customFields: [...customFields, choice] });
   });
   await press('View on Map');
   await expect.poll(() => events).toContainEqual(['openUrl', expect.stringMatching(/\?q=18.5,73.9$/)]);
   const answers = Object.fromEntries(fields.map(([name, , , text]) => [name, text]));
   expect(valuesUnder('Additional information')).toEqual({ ...answers, Colors: 'Red,Blue' });
+  expect(Object.values(valuesUnder('Address'))).toEqual(parts);
 });
 
 /** Opens an order on a phone that notes what it is to send, share and save. */
