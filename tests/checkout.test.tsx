@@ -236,20 +236,15 @@ test('a role without rights for add-ons can use all other tabs, in any order', a
   await says(/^Your role doesn't allow this/);
 });
 
-const scrollToEnd = () => {
-  document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!.scrollTop = 1e6;
+const scrollTo = (top: number) => {
+  document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!.scrollTop = top;
 };
 
 test('25 add-ons come ten at a time, and keep the order into which they are dragged', async () => {
   const { screen, service, openTab, press, button, sent } = await openCheckout('Add-ons');
-  await press('Reorder');
-  await userEvent.dragAndDrop(button(/^Move /).nth(1), button(/^Move /).nth(0), { steps: 10 });
-  const [first, second, ...others] = idsOf(demo.checkoutAddons);
-  const order = [second, first, ...others];
-  await expect.poll(() => sent('reorderCheckoutAddon')[0]?.ids).toEqual(expect.arrayContaining(order.slice(0, 10)));
   await expect
     .poll(() => {
-      scrollToEnd();
+      scrollTo(1e6);
       return screen.getByText('Donation').elements();
     })
     .toHaveLength(1);
@@ -258,10 +253,16 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
     [2, 10],
     [3, 10],
   ]);
+  // Only now: a page that is on its way while the order is saved is asked for again.
+  scrollTo(0);
+  await press('Reorder');
+  await userEvent.dragAndDrop(button('Move Greeting card'), button('Move Gift wrapping'), { steps: 10 });
+  const [first, second, ...others] = idsOf(demo.checkoutAddons);
+  const order = [second, first, ...others];
+  await expect.poll(() => idsOf(service.data.checkoutAddons)).toEqual(order);
   await openTab('Settings');
   await openTab('Add-ons');
-  await expect.element(button(/^Move /).first()).toBeVisible();
-  expect(idsOf(service.data.checkoutAddons)).toEqual(order);
+  await expect.element(button(/^Move /).first()).toHaveAccessibleName('Move Greeting card');
 });
 
 test('a new add-on leads on to its options, and what is typed in it survives a look at them', async () => {
