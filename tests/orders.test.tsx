@@ -393,7 +393,7 @@ test('the answers of a buyer are read by their type, and a place on the map only
     ['Home', 'map', { lat: 18.5, lng: 73.9 }, 'View on Map'],
   ] as const;
   const parts = ['name', 'address', 'addressLine1', 'addressLine2', 'landmark', 'locality', 'city', 'state', 'pincode'];
-  const { press, events } = await openOrder(({ service }) => {
+  const { button, events } = await openOrder(({ service }) => {
     const checkoutForm = { address: Object.fromEntries(parts.map((part) => [part, part])) };
     const customFields = fields.map(([name, inputType, value], id) => ({ id, name, inputType, value }));
     const choice = {
@@ -404,7 +404,11 @@ test('the answers of a buyer are read by their type, and a place on the map only
     };
     Object.assign(service.data.orders.rows[0]!, { checkoutForm, customFields: [...customFields, choice] });
   });
-  await press('View on Map');
+  const link = button('View on Map');
+  await expect.element(link).toBeInTheDocument();
+  link.element().scrollIntoView();
+  await expect.element(button('Back')).not.toBeInViewport(); // the header makes room, which moves the link
+  await link.click();
   await expect.poll(() => events).toContainEqual(['openUrl', expect.stringMatching(/\?q=18.5,73.9$/)]);
   const answers = Object.fromEntries(fields.map(([name, , , text]) => [name, text]));
   expect(valuesUnder('Additional information')).toEqual({ ...answers, Colors: 'Red,Blue' });
