@@ -360,7 +360,7 @@ test('an answer without the business is a failed load, and the next one counts',
   const { service, openProfile, button, field, says } = await openHome('maya');
   const end = service.on('campaign', reply(200, '{"data":{"campaign":null}}'));
   await openProfile();
-  await says('Something went wrong. Please try again.');
+  await says('Error: This item no longer exists.');
   end();
   await button('Try again').click();
   await expect.element(field('Business name')).toHaveValue('Corner Garden');

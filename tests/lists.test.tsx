@@ -1,5 +1,5 @@
 import { Button } from '@mui/material';
-import { BehaviorSubject, defer, from, map, throwError } from 'rxjs';
+import { BehaviorSubject, defer, from, map, of, throwError } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
@@ -18,7 +18,7 @@ import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
-import { delay as late, drop, openApp, pressBack, type Setup } from './openApp.tsx';
+import { delay as late, drop, logIn, openApp, pressBack, type Setup } from './openApp.tsx';
 
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
@@ -538,4 +538,37 @@ test('an empty list offers to add, an empty search does not', async () => {
   await screen.getByRole('button', { name: 'Search' }).click();
   await screen.getByRole('searchbox').fill('x');
   await expect.element(screen.getByText(/No results/)).toBeVisible();
+});
+
+test('whatever others add and delete, a long list has each row once when it has been scrolled to its ends', async () => {
+  const { login } = await logIn();
+  const news = login.get(News);
+  let seed = 1;
+  const random = (below: number) => (seed = (seed * 48_271) % 2_147_483_647) % below;
+  let made = 0;
+  const make = (count: number) => Array.from({ length: count }, () => ({ id: String(++made) }));
+  for (let round = 0; round < 50; round++) {
+    let rows = make(310 + random(600));
+    const load = ({ page, perPage }: ListRequest<object>) => {
+      const end = page * perPage;
+      return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length });
+    };
+    const bloc = new ListBloc(new ListMainBloc({}), { load });
+    const places = () => bloc.state.value.items.map((_, place) => place);
+    bloc.begin(undefined, news);
+    for (let page = 21 + random(40); page > 0; page--) bloc.loadMore();
+    for (let changes = 8; changes > 0; changes--) {
+      const count = random(25);
+      rows = rows.toSpliced(random(rows.length), random(2) * count, ...make(random(2) * count));
+      if (changes % 3 !== 1) continue;
+      bloc.setNear(random(places().length));
+      news.doubt();
+      bloc.reload();
+    }
+    for (const place of [...places().toReversed(), ...places()]) bloc.setNear(place);
+    while (!bloc.state.value.isEndReached) bloc.loadMore();
+    for (const place of places()) bloc.setNear(place);
+    expect(bloc.state.value.items, `round ${round}`).toEqual(rows);
+    bloc.dispose();
+  }
 });
