@@ -180,3 +180,24 @@ test('a late refusal of an earlier login does not end this one', async () => {
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(screen.getByRole('dialog').elements()).toEqual([]);
 });
+
+test('a late login does not take the place of an account that is being made', async () => {
+  const { screen, service, submit, sent, keyValues } = await openLogin();
+  const [login, signup] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  service.on('login', delay(login.promise));
+  service.on('signup', delay(signup.promise));
+  await outwait(submit);
+  await expect.poll(() => sent('login')).toHaveLength(1);
+  await screen.getByText('Create account').click();
+  const form = screen.getByRole('main').last();
+  await form.getByLabelText('Name').fill('Ada');
+  await form.getByLabelText('Email').fill('ada@castova.example');
+  await form.getByLabelText('Password').fill('1234');
+  await screen.getByRole('button', { name: 'Create account' }).last().click();
+  await expect.poll(() => sent('signup')).toHaveLength(1); // the service has made the account by now
+  login.resolve();
+  await new Promise((passed) => setTimeout(passed, 300));
+  signup.resolve();
+  await new Promise((passed) => setTimeout(passed, 300));
+  expect(keyValues.get('session')).toContain('ada@castova.example');
+});

@@ -221,3 +221,18 @@ test('the title has the focus whenever what had it is gone', async () => {
   await confirm('Delete');
   await isAt('Tags');
 });
+
+test('the error of one switch stays when another one is changed', async () => {
+  const { screen, service, press, says, sent } = await openApp({}, HomePage, { isFromLogin: false });
+  await expect.poll(() => sent('campaignUser')).toHaveLength(1);
+  await press('Notifications');
+  const toggle = (name: string) => screen.getByRole('switch', { name, exact: true });
+  const accept = service.on('updateNotificationSetting', refuse('Not now'));
+  await toggle('WhatsApp Order packed').click();
+  await says(/Not now/);
+  accept();
+  await toggle('WhatsApp New order').click();
+  await expect.poll(() => sent('updateNotificationSetting')).toHaveLength(2);
+  await new Promise((passed) => setTimeout(passed, 300));
+  expect(screen.getByText(/Not now/).elements()).toHaveLength(1);
+});

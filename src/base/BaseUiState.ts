@@ -23,7 +23,10 @@ export type BaseUiState<T> =
     };
 
 /** The state of what the user starts, which may also end without a result: there was nothing to do. */
-export type ActionState<T> = BaseUiState<T> | { readonly state: 'ended' };
+export type ActionState<T> = (BaseUiState<T> | { readonly state: 'ended' }) & {
+  /** Tells apart what goes on side by side, such as the switches of several rows. */
+  readonly about?: unknown;
+};
 
 /** The same object for all, so that nothing is drawn again for another one. */
 export const loading = { state: 'loading' } as const;
@@ -78,19 +81,18 @@ export function useUiState<T>(
   const [isLoading, setLoading] = useState(false);
   const isInFront = useInFront();
   const say = ({ error = translate(failure) }: ActionState<T> & { state: 'error' }) => navigator.showError(error);
-  /** Takes back what was said about the last attempt, once another one has worked. */
-  const takeBack = useRef({ now: () => {}, next: () => {} });
+  /** What takes back the errors that were said, once another attempt at the same thing has worked. */
+  const said = useRef(new Map<unknown, () => void>());
   const follow = useEffectEvent((state: ActionState<T>) => {
     setLoading(state.state === 'loading');
-    if (state.state === 'loading') takeBack.current.now = takeBack.current.next;
     if (state.state === 'completed') {
-      takeBack.current.now();
+      said.current.get(state.about)?.();
       onCompleted?.(state.data);
     }
     if (state.state !== 'error') return;
     const isShownHere = isInFront() && (state.isAtFields || !!onError);
     onError?.(state.isAtFields ? undefined : (state.error ?? translate(failure)));
-    if (!isShownHere) takeBack.current = { now: () => {}, next: say(state) };
+    if (!isShownHere) said.current.set(state.about, say(state));
   });
   const followLate = useEffectEvent((state: ActionState<T>) => {
     if (state.state === 'error') say(state);

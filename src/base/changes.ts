@@ -1,6 +1,6 @@
 import { Subject, switchMap, type Observable } from 'rxjs';
 import { LoginSingleton } from './AppModule.ts';
-import { uiStates, type BaseUiState } from './BaseUiState.ts';
+import { uiStates, type ActionState } from './BaseUiState.ts';
 import { News } from './News.ts';
 
 type Identified = { readonly id: string };
@@ -12,7 +12,7 @@ type Save<Item> = (item: Item) => Observable<unknown>;
  * and nothing else: when nobody knows, everything is loaded again.
  */
 class Changes<Item extends Identified> {
-  readonly states = new Subject<BaseUiState<unknown>>();
+  readonly states = new Subject<ActionState<unknown>>();
   /** Emits an item that is to be shown anew. */
   readonly shown = new Subject<Item>();
   readonly #news: News;
@@ -60,7 +60,7 @@ class Changes<Item extends Identified> {
         if (Object.keys(later).length) this.#run(id);
         else this.#running.delete(id);
       }
-      this.states.next(next);
+      this.states.next({ ...next, about: id });
     });
   }
 }

@@ -88,7 +88,7 @@ export abstract class GraphQlClient extends AppSingleton {
     const isRefused = !response.ok || !answer;
     if (isRefused) this.onRefused(response.text, session);
     const [error] = answer?.errors ?? [];
-    if (error) throw new RefusalException(messageOf(error), fieldMessages(error.extensions));
+    if (error) throw new RefusalException(messageOf(error) || failed, fieldMessages(error.extensions));
     if (isRefused) throw response.status >= 400 && response.status < 500 ? new RefusalException(failed) : lost(failed);
     void endTrace.then((end) => end());
     return answer.data ?? null;

@@ -37,7 +37,7 @@ function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
   const { translate } = useBaseState({ name: 'analytics-widget', className: 'AnalyticsWidget' });
   const bloc = useBloc((login) => new AnalyticsBloc(login, storeData));
   const loaded = useStream(bloc.dashboard.state);
-  usePushStart(loaded.state !== 'loading');
+  usePushStart(loaded.state !== 'loading', 3000);
   if (loaded.state === 'loading') return <AnalyticsShimmerWidget />;
   if (loaded.state === 'completed')
     return <AnalyticsStrip data={loaded.data} symbol={storeData.store.currency.symbol} />;

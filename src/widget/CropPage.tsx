@@ -14,18 +14,20 @@ type Props = {
   url: string;
   /** Width to height of the frame. */
   ratio: number;
+  /** Says that the picture can't be read. */
+  onFail: () => void;
   close: Close<File>;
 };
 
 /** Lets the user move and zoom a picture behind a frame; closes with what the frame shows, fit for an upload. */
-export function CropPage({ picture, url, ratio, close }: Props) {
-  const { translate, showSnackBar } = useBaseState();
+export function CropPage({ picture, url, ratio, onFail, close }: Props) {
+  const { translate } = useBaseState();
   const [crop, setCrop] = useState({ x: 0, y: 0 });
   const [zoom, setZoom] = useState(1);
   const [area, setArea] = useState<Area>();
   const [isLoading, setLoading] = useState(false);
   const fail = () => {
-    showSnackBar(translate('common_text_unreadable_image'), { isError: true });
+    onFail();
     close();
   };
   const apply = () => {

@@ -1,11 +1,12 @@
 import { Box, CircularProgress } from '@mui/material';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { defer, last, type ObservableInput } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useAction } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useHold, useStay } from '../toolkit/useStay.ts';
 
 type Action = () => ObservableInput<unknown>;
@@ -15,15 +16,15 @@ type Props = {
   failure: TextKey;
   /** Whether the answer is waited for, however long that takes. */
   isHeld: boolean;
+  onFail: (error: string) => void;
   close: Close<boolean>;
 };
 
-function LoadingDialog({ action, failure, isHeld, close }: Props) {
+function LoadingDialog({ action, failure, isHeld, onFail, close }: Props) {
   const translate = useTranslate();
-  const { showSnackBar } = useBaseState();
   const running = useAction(() => defer(action).pipe(last()));
   const fail = (error = '') => {
-    showSnackBar(error, { isError: true });
+    onFail(error);
     close(false);
   };
   useUiState(running.states, () => close(true), fail, failure);
@@ -44,6 +45,12 @@ function LoadingDialog({ action, failure, isHeld, close }: Props) {
  */
 export function useLoadingDialog(isHeld = false) {
   const { showDialog } = useBaseState();
-  return async (action: Action, failure: TextKey = 'common_text_generic_error') =>
-    (await showDialog(LoadingDialog, { action, failure, isHeld })) === true;
+  const { navigator } = useRoute();
+  const takeBack = useRef(() => {});
+  const onFail = (error: string) => void (takeBack.current = navigator.showError(error));
+  return async (action: Action, failure: TextKey = 'common_text_generic_error') => {
+    const isDone = (await showDialog(LoadingDialog, { action, failure, isHeld, onFail })) === true;
+    if (isDone) takeBack.current();
+    return isDone;
+  };
 }

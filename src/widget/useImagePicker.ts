@@ -3,6 +3,7 @@ import type { TextKey } from '../base/AppLocalizations.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { compressImage } from '../common/ImagePickerHelper.ts';
 import { localMedia, type Media } from '../common/Media.ts';
+import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { usePermission } from './usePermission.ts';
 
 type Options = {
@@ -21,7 +22,8 @@ type Ratio = number | null;
  * one wish, it takes no other: the second tap of a double tap, for example.
  */
 export function useImagePicker() {
-  const { config, translate, navigate, showSnackBar } = useBaseState();
+  const { config, translate, navigate } = useBaseState();
+  const { navigator } = useRoute();
   const requestPermission = usePermission();
   const [isPreparing, setPreparing] = useState(false);
   const isBusy = useRef(false);
@@ -31,15 +33,17 @@ export function useImagePicker() {
     return work().finally(() => (isBusy.current = false));
   };
 
+  const takeBack = useRef(() => {});
+  const say = (text: TextKey) => () => void (takeBack.current = navigator.showError(translate(text)));
+
   const crop = async (picture: File, ratio: number) => {
     const { CropPage } = await import('./CropPage.tsx');
     const url = URL.createObjectURL(picture);
-    const cropped = await navigate(CropPage, { picture, url, ratio });
+    const cropped = await navigate(CropPage, { picture, url, ratio, onFail: say('common_text_unreadable_image') });
     URL.revokeObjectURL(url);
     return cropped;
   };
 
-  const say = (text: TextKey) => () => showSnackBar(translate(text), { isError: true });
   const prepareOne = (picture: File, ratio: Ratio) =>
     ratio
       ? crop(picture, ratio).catch(say('common_text_generic_error'))
@@ -48,6 +52,7 @@ export function useImagePicker() {
   /** Makes pictures fit for an upload. One whose cropping the user leaves, or that is no picture, is left out. */
   const prepare = async (files: readonly File[], ratio: Ratio, hasOthers = false): Promise<readonly Media[]> => {
     const ready: Media[] = [];
+    if (files.length) takeBack.current(); // another one was chosen instead
     setPreparing(true);
     // One after the other, since a phone has no room for many opened pictures.
     for (const file of files) {

@@ -6,7 +6,7 @@ import icDelete from '../../../../assets/images/ic_delete.svg';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
-import { uiStates, useUiState, type BaseUiState } from '../../../base/BaseUiState.ts';
+import { uiStates, useUiState, type ActionState } from '../../../base/BaseUiState.ts';
 import { EditorBloc } from '../../../base/EditorBloc.ts';
 import { required } from '../../../base/FormBloc.ts';
 import type { Identified } from '../../../base/ListBloc.ts';
@@ -74,7 +74,7 @@ function typeOf({ name, type }: File) {
 
 /** Files are uploaded as soon as they are chosen. */
 class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Values> {
-  readonly uploads = new Subject<BaseUiState<Media>>();
+  readonly uploads = new Subject<ActionState<Media>>();
   readonly #products;
 
   constructor(login: LoginModule, storeData: StoreData, product: Product, content?: ProductContent) {
@@ -129,7 +129,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
         );
       }),
     );
-    this.listen(uploads, (sent) => this.uploads.next(sent));
+    this.listen(uploads, (sent) => this.uploads.next({ ...sent, about: name }));
   }
 }
 
