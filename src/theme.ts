@@ -3,8 +3,6 @@ import { createTheme } from '@mui/material';
 /** Text in the grey of the others would be hard to read on a grey ground. */
 const GREY_ON_GREY = '#4B5563';
 
-const RUNNING = '.MuiCircularProgress-root, .MuiCircularProgress-root *, .MuiLinearProgress-root *';
-
 export const theme = createTheme({
   palette: {
     primary: { main: '#304FFE', dark: '#233BDA' },
@@ -49,12 +47,16 @@ export const theme = createTheme({
         'button:active, [role=button]:active': { opacity: 0.6 },
         // Whoever wants less motion sees only that something is running.
         '@media (prefers-reduced-motion)': {
-          [['', '::before', '::after'].map((part) => `:not(${RUNNING})${part}`).join()]: {
+          '*, ::before, ::after': {
             transition: 'none !important',
             animation: 'none !important',
             scrollBehavior: 'auto !important',
           },
+          '.MuiCircularProgress-indeterminate': { animation: 'turn 1.4s linear infinite !important' },
+          '.MuiLinearProgress-indeterminate': { animation: 'pulse 1.4s linear infinite alternate !important' },
         },
+        '@keyframes turn': { to: { rotate: '360deg' } },
+        '@keyframes pulse': { to: { opacity: 0.3 } },
         // A field that scrolls into sight brings its box and the message under it along.
         'input, textarea': { scrollMarginBlock: 36 },
       },

@@ -25,21 +25,23 @@ export function SurveyPage({ survey, email, close }: Props) {
   const field = fields[index]!;
   const chosen = useStream(bloc.selections, (selections) => selections[field.id]) ?? [];
   const isLast = index + 1 === fields.length;
-  const loadNext = () => {
+  /** The next question gets the focus, so that it is said. */
+  const turn = (load: () => void) => () => {
     leaveFocus();
-    bloc.loadNext();
+    load();
   };
+  const loadNext = turn(bloc.loadNext);
   return (
     <Box inert={isSubmitting} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
       <Box key={field.id} sx={{ flex: 1, overflowY: 'auto', px: 2, py: 3 }}>
         <Typography
           component="h1"
-          ref={focusTitle}
+          ref={index ? undefined : focusTitle}
           sx={{ mb: 3, fontSize: 24, fontWeight: 700, lineHeight: 1.3, color: '#00838F' }}
         >
           {description}
         </Typography>
-        <Typography component="h2" sx={{ fontSize: 18, fontWeight: 700 }}>
+        <Typography component="h2" ref={focusTitle} sx={{ fontSize: 18, fontWeight: 700 }}>
           {field.name}
         </Typography>
         <Typography variant="body2" sx={{ mt: 1, mb: 3, color: 'text.secondary' }}>
@@ -71,7 +73,7 @@ export function SurveyPage({ survey, email, close }: Props) {
             mb: 1,
           }}
         >
-          {index > 0 && <Button onClick={bloc.loadBack}>Back</Button>}
+          {index > 0 && <Button onClick={turn(bloc.loadBack)}>Back</Button>}
           <Box sx={{ gridColumn: 2, px: 2, textAlign: 'center', fontSize: 13, color: 'text.secondary' }}>
             {index + 1} of {fields.length}
             <LinearProgress

@@ -106,7 +106,8 @@ function useLeaving(routes: readonly Route[]) {
 }
 
 /** The on-screen keyboard takes a part of the window, and with it perhaps the field that it has opened for. */
-const keepFieldInSight = () => document.activeElement?.scrollIntoView({ block: 'nearest' });
+const keepFieldInSight = () =>
+  document.querySelector(':is(input, textarea, [contenteditable]):focus')?.scrollIntoView({ block: 'nearest' });
 
 /** How long a message stands, in tenths of a second. */
 const READING = 40;

@@ -111,6 +111,7 @@ export function PageTabs(props: Props) {
         value={id ?? false}
         onChange={(_, next: string) => open(next)}
         variant={isScrollable ? 'scrollable' : 'fullWidth'}
+        scrollButtons={false}
         sx={{
           flex: 'none',
           borderBottom: '1px solid #90A4AE',
@@ -154,9 +155,9 @@ export function PageTabs(props: Props) {
 /** Names with the same gaps between them, from the page's margin on. The row fades where it goes on. */
 const wholeName = { minWidth: 0, maxWidth: 'none', px: '12px', whiteSpace: 'nowrap' } as const;
 const rowStyle = {
-  '& .MuiTabs-list': { width: 'max-content', minWidth: 1, pl: '4px', pr: '20px' },
+  '& .MuiTabs-list': { width: 'max-content', minWidth: 1, px: '4px' },
   '& .MuiTabs-scroller': {
-    maskImage: 'linear-gradient(to right, transparent, black 16px calc(100% - 32px), transparent)',
+    maskImage: 'linear-gradient(to right, transparent, black 12px calc(100% - 12px), transparent)',
   },
 } as const;
 

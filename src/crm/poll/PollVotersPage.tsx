@@ -61,7 +61,7 @@ function VoterListItemWidget({ voter, option }: PollVoters) {
           aria-label={`${translate('whatsapp')} ${name}`}
           style={actionStyle}
           onClick={({ currentTarget }) => {
-            currentTarget.parentElement!.scrollTo({ left: 0, behavior: 'smooth' });
+            currentTarget.parentElement!.scrollTo({ left: 0 });
             void openWhatsApp('', number);
           }}
         >
@@ -78,6 +78,7 @@ function VoterListItemWidget({ voter, option }: PollVoters) {
 const paneStyle = {
   display: 'flex',
   overflowX: 'auto',
+  scrollBehavior: 'smooth',
   scrollSnapType: 'x mandatory',
   scrollbarWidth: 'none',
   overscrollBehaviorX: 'contain',

@@ -25,8 +25,8 @@ import { OrderRepo } from './OrderRepo.ts';
  * and whoever comes back to the application. A failure changes none.
  */
 export class HandleOrderCountBloc extends BaseBloc {
-  /** The open orders, whose number also stands on the application's icon. */
-  readonly orderCount = new BehaviorSubject(0);
+  /** The open orders, whose number also stands on the application's icon; null until they are counted. */
+  readonly orderCount = new BehaviorSubject<number | null>(null);
   readonly unreadNotifications = new BehaviorSubject(0);
   readonly #stores = new Subject<StoreData>();
   readonly #again = new Subject<void>();

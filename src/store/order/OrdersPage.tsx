@@ -108,9 +108,10 @@ function Orders({ storeData, hasCount = false }: Props) {
 function OpenOrders() {
   const { translate } = useBaseState();
   const count = useStream(useShared(HandleOrderCountBloc).orderCount);
-  if (!count) return null;
+  if (count === 0) return null;
   const words = [translate('open'), translate('orders'), translate('count')].join(' ');
-  return <div style={countStyle}>{`${words} : ${count}`}</div>;
+  // Until they are counted, it only keeps its place.
+  return <div style={{ ...countStyle, visibility: count ? undefined : 'hidden' }}>{`${words} : ${count}`}</div>;
 }
 
 const countStyle = { padding: '12px 16px', color: '#F67F29', fontSize: 14, fontWeight: 500 };
