@@ -79,9 +79,7 @@ test('a list in a hidden tab rests until it is shown, and all rows are ticked in
 
   await screen.getByRole('searchbox').fill('else');
   await expect.element(screen.getByText('Red 1')).not.toBeInTheDocument();
-  await press('Select');
-  await press('Select all'); // there is nothing to select
-  await expect.element(screen.getByText('0 selected')).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Select' })).not.toBeInTheDocument(); // there is nothing to select
 });
 
 test('what is found while typing on a turned phone can be seen and tapped', async () => {
