@@ -232,6 +232,39 @@ test('what has no answer is seen at once, and an item that is added again is the
   await showsTotal();
 });
 
+test('an item is added to what the order has by then, and only once, whatever the attempts before have come to', async () => {
+  const { order, service, press, fill, says } = await openItems();
+  const line = () => order.lines.find(({ name }) => name === 'Snake plant');
+  await press('Add item');
+  await press(/^Snake plant/);
+  await fill('Quantity', '2');
+  const attempts: [ReturnType<typeof lose>, RegExp][] = [
+    [refuse('The order is closed'), /The order is closed$/],
+    [lose(), /Try again to be sure/],
+    [refuse('Not now'), /Not now$/],
+  ];
+  for (const [end, message] of attempts) {
+    const recover = service.on('upsertOrderProduct', end);
+    await press('Save');
+    await says(message);
+    recover();
+  }
+  expect(line()).toMatchObject({ qty: 2 });
+  await press('Save');
+  await expect.poll(line).toMatchObject({ qty: 2 });
+
+  await press('Add item');
+  await press(/^Snake plant/);
+  await fill('Quantity', '1');
+  const recover = service.on('upsertOrderProduct', refuse('The order is closed'));
+  line()!.qty = 7;
+  await press('Save');
+  await says(/The order is closed$/);
+  recover();
+  await press('Save');
+  await expect.poll(line).toMatchObject({ qty: 8 });
+});
+
 test('a line whose change had no answer is not changed back from the dialog below', async () => {
   const { service, press, fill, field, says } = await openItems();
   const end = service.on('upsertOrderProduct', lose());

@@ -44,9 +44,12 @@ class Changes<Item extends Identified> {
   #run(id: string) {
     const item = this.#running.get(id)!;
     let sent = item.wanted;
+    let about = id;
     /** All of the item is sent: what the user has left alone is as the service has it. */
     const save = (now: Item) => {
-      sent = { ...now, ...differences(item.saved, item.wanted) };
+      const changes = differences(item.saved, item.wanted);
+      about = [id, ...Object.keys(changes)].join();
+      sent = { ...now, ...changes };
       Object.assign(item, { saved: now, wanted: sent });
       return this.#save(sent);
     };
@@ -60,7 +63,7 @@ class Changes<Item extends Identified> {
         if (Object.keys(later).length) this.#run(id);
         else this.#running.delete(id);
       }
-      this.states.next({ ...next, about: id });
+      this.states.next({ ...next, about });
     });
   }
 }

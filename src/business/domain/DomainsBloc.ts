@@ -54,7 +54,9 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
   }
 
   /** What was typed stays as it is, for both kinds. */
-  override goOn() {}
+  override goOn() {
+    this.reset(this.values.value);
+  }
 
   /** To the service, the names of both kinds are the subdomain. */
   override refuse({ subdomain, ...others }: Readonly<Record<string, string>>) {

@@ -5,7 +5,7 @@ import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
 import { useLogin, useShared } from '../../base/AppModule.ts';
-import { useAction, useLoaded } from '../../base/BaseBloc.ts';
+import { useAction, useKept } from '../../base/BaseBloc.ts';
 import { News } from '../../base/News.ts';
 import { useKnown } from '../../base/useKnown.ts';
 import type { EventProperties } from '../../phone/Phone.ts';
@@ -69,6 +69,7 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
     <SaveDialog
       title={translate(title)}
       bloc={bloc}
+      isIncomplete={!item}
       isLoading={isLoading}
       onSaved={({ changes }) => close(changes)}
       onClose={close}
@@ -140,7 +141,7 @@ const GATEWAYS = ['5', '7'];
 export function UpdatePaymentModeDialog(props: Props) {
   const { order } = props;
   const { updateOrderPaymentMode, getOrderPaymentModes } = useShared(OrderRepo);
-  const modes = useLoaded(() => getOrderPaymentModes(storeVariables(order.storeData)));
+  const modes = useKept(() => getOrderPaymentModes(storeVariables(order.storeData)));
   const state = useStream(modes.state);
   const items = state.state === 'completed' ? state.data : [];
   const { id, name } = order.orderPaymentMode;

@@ -1,5 +1,5 @@
 import { FormHelperText, Stack } from '@mui/material';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslate, type TextKey } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
@@ -51,13 +51,15 @@ const variantOf = ({ variants }: ProductDetail, chosen: Chosen) =>
   );
 
 function AddOrderItemWidget(props: Props & Held & { detail: ProductDetail }) {
-  const { product, order, getLines, upToDate, counts, detail, close } = props;
+  const { product, order, getLines, upToDate, renew, counts, detail, close } = props;
   const translate = useTranslate();
   const isVariable = !['simple', 'digital'].includes(product.type);
   const lineOf = (id: string) => getLines().find(({ productId }) => productId === id);
   /** What is in the order already keeps its price. */
   const priceOf = ({ id, price }: { id: string; price: number }) => decimalText(lineOf(id)?.unitPrice ?? price);
+  const isFirst = useRef(true);
   const countOf = (id: string) => {
+    isFirst.current = !counts.has(id);
     const count = counts.get(id) ?? lineOf(id)?.qty ?? 0;
     counts.set(id, count);
     return count;
@@ -66,9 +68,11 @@ function AddOrderItemWidget(props: Props & Held & { detail: ProductDetail }) {
     const getItem = () => ({ productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' });
     return new OrderItemBloc(login, { order, upToDate }, getItem, countOf);
   });
-  // Only what may have been added all the same must not be added twice.
   useListen(bloc.saving.states, (state) => {
-    if (state.state === 'error' && !state.isUnknown) counts.delete(bloc.values.value.productId);
+    if (state.state !== 'error' || state.isUnknown) return;
+    // Only what an attempt without an answer may have added must not be added once more.
+    if (isFirst.current) counts.delete(bloc.values.value.productId);
+    renew();
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 

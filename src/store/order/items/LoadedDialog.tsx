@@ -26,6 +26,8 @@ export type Held = {
   readonly getLines: () => readonly OrderProduct[];
   /** Gives the order as it is now. */
   readonly upToDate: () => Observable<OrderDetailsData>;
+  /** Loads it again, as after a refusal: it may not be as it seems. */
+  readonly renew: () => void;
 };
 
 /** Stands for a dialog until what that needs is there, with the order and its lines as they are by then. */
@@ -36,7 +38,7 @@ export function LoadedDialog<T>({ title, order, load, onClose, children }: Props
     const [data, { order: now, products }] = state.data;
     const getLines = () => (loaded.state.value.state === 'completed' ? loaded.state.value.data[1].products : products);
     const upToDate = () => loaded.upToDate().pipe(map(([, held]) => held.order));
-    return children(data, { order: now, getLines, upToDate });
+    return children(data, { order: now, getLines, upToDate, renew: loaded.renew });
   }
   return (
     <AppDialog title={title} close={() => onClose()}>

@@ -72,7 +72,7 @@ function ManageAddonWidget({
       order,
       upToDate,
       values: ({ checkoutAddon }): Options => ({
-        ...Object.fromEntries(addons.map(({ id }) => [id, ''])),
+        ...Object.fromEntries([...addons, ...order.checkoutAddon].map(({ id }) => [id, ''])),
         ...Object.fromEntries(checkoutAddon.map(({ id, option }) => [id, option.id])),
       }),
       send: (options) => updateAddonOptions({ ...orderVariables(order), checkoutAddonOptionId: idsOf(options) }),
