@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, openApp, outwait, type Setup } from './openApp.tsx';
+import { delay, leaveFor, openApp, outwait, type Setup } from './openApp.tsx';
 
 async function openDomain(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -75,4 +75,15 @@ test('the home page shows the new address also when the answer comes after the p
   await expect.element(screen.getByRole('heading', { name: 'Domain' })).not.toBeInTheDocument();
   answered.resolve();
   await says(/shop\.castova\.example\/late-corner/);
+});
+
+test('what others choose after a save is saved again as they left it', async () => {
+  const { service, press, field, says, sent } = await openDomain();
+  await field('Subdomain').fill('green-corner');
+  await press('Save');
+  await says('Your changes have been saved.');
+  service.data.businesses.find({ id: 1 }).subdomain = 'rose-corner';
+  leaveFor(10);
+  await press('Save');
+  await expect.poll(() => sent('upsertDomain').at(-1)).toMatchObject({ subdomain: 'rose-corner' });
 });
