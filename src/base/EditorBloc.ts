@@ -70,6 +70,7 @@ export class EditorBloc<
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
     };
 
+    const news = login.get(News);
     const kind = differences.kind ?? (event?.replace(/_UPDATED$/, '') as Kind | undefined);
     const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id ?? '';
     const tell = (one: Item, done: Fact['done'], now?: object) =>
@@ -80,7 +81,6 @@ export class EditorBloc<
       else if (now) this.#show(news.renewed(this.item, now));
     });
 
-    const news = login.get(News);
     const source = item && news.sourceOf(item);
     const byId = load ?? refresh;
     const loadAgain = (one: Item) => byId?.(one) ?? source?.() ?? of(one);

@@ -10,7 +10,7 @@ type Follows = {
   isShown: boolean;
 };
 
-/** A change on its way: the how manieth it is, and until when others wait for it. */
+/** A change on its way: its place in the order in which they were sent, and until when others wait for it. */
 type Running = { readonly number: number; readonly waitedUntil: number };
 
 /**

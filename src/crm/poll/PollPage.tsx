@@ -24,6 +24,8 @@ import { PrivacyMark } from './PrivacyMark.tsx';
 /** The polls of the business. */
 export function PollPage() {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.POLL_DETAIL_PAGE);
+  const shareOnWhatsApp = useWhatsApp();
+  const getUpToDate = useUpToDate();
   const bloc = useBloc((login) => {
     const polls = login.get(PollRepo);
     return new ListBloc(new ListMainBloc(noPollFilter), {
@@ -36,12 +38,16 @@ export function PollPage() {
     await navigateNamed('/pollDetail', { pollId: id });
     bloc.reload(); // it may have got more votes
   };
+  const share = async (poll: Poll) => {
+    const latest = await getUpToDate(poll);
+    if (latest) await shareOnWhatsApp(latest.message);
+  };
   return (
     <ListPage
       title={translate('polls')}
       filterPage={PollFilterPage}
       bloc={bloc}
-      row={(poll, { onEdit }) => <PollListItemWidget poll={poll} onTap={onEdit} />}
+      row={(poll, { onEdit }) => <PollListItemWidget poll={poll} onTap={onEdit} onShare={() => void share(poll)} />}
       opensAlways
       openEditor={(poll) => (poll ? openPoll(poll) : navigate(AddPollPage))}
       missing={translate('polls')}
@@ -51,15 +57,11 @@ export function PollPage() {
   );
 }
 
-function PollListItemWidget({ poll, onTap }: { poll: Poll; onTap?: () => void }) {
+type ItemProps = { poll: Poll; onTap?: () => void; onShare: () => void };
+
+function PollListItemWidget({ poll, onTap, onShare }: ItemProps) {
   const translate = useTranslate();
-  const shareOnWhatsApp = useWhatsApp();
-  const getUpToDate = useUpToDate();
   const { name, voteCount, privacy, status } = poll;
-  const share = async () => {
-    const latest = await getUpToDate(poll);
-    if (latest) await shareOnWhatsApp(latest.message);
-  };
   return (
     <ListRow
       onTap={onTap}
@@ -73,7 +75,7 @@ function PollListItemWidget({ poll, onTap }: { poll: Poll; onTap?: () => void })
       trailing={
         <div style={{ display: 'grid', justifyItems: 'end', gap: 8 }}>
           <ActiveStatusWidget status={status} />
-          <RowButton label={`${translate('share')} ${name}`} onTap={() => void share()}>
+          <RowButton label={`${translate('share')} ${name}`} onTap={onShare}>
             <img src={icWhatsApp} width={22} alt="" />
           </RowButton>
         </div>
