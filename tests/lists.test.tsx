@@ -68,21 +68,27 @@ test('31 team users are listed page by page, each once, whatever happens on the 
   await screen.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(async () => (await readRows()).length).toBe(31);
 
+  const pages = () => service.received.map(({ variables }) => [variables.page, variables.perPage]);
   scroller().scrollTop = 0;
   pull();
+  await expect.poll(() => pages().at(-1)).toEqual([1, 45]);
+  await expect.poll(async () => (await readRows()).length).toBe(31);
+});
+
+test('a pull takes the place of the next page that is on its way', async () => {
   const answered = Promise.withResolvers<void>();
+  const prepare = ({ service }: Setup) => {
+    const isNext = () => service.received.length === 2;
+    service.on('campaignUsers', (answer) => (isNext() ? late(answered.promise)(answer) : answer()));
+  };
+  const { service } = await openApp({ prepare }, UserList);
   const pages = () => service.received.map(({ variables }) => variables.page);
-  await expect.poll(() => pages().at(-1)).toBe(1);
-  const resume = service.on('campaignUsers', late(answered.promise));
-  await expect.element(screen.getByText('maya@castova.example')).toBeInTheDocument();
-  scroller().scrollTop = 1e6;
-  await expect.poll(() => pages().at(-1)).toBe(2);
-  resume();
-  scroller().scrollTop = 0;
+  await expect.poll(pages).toEqual([1, 2]); // its place is in sight from the beginning
   pull();
+  await expect.poll(pages).toEqual([1, 2, 1, 2]);
   answered.resolve();
   await expect.poll(async () => (await readRows()).length).toBe(31);
-  expect(pages()).toEqual([1, 2, 2, 3, 1, 2, 1, 2, 3]);
+  expect(pages()).toEqual([1, 2, 1, 2, 3]);
 });
 
 test('a page that has failed is asked for again once for each scroll to the end', async () => {
@@ -295,9 +301,9 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
 });
 
 test.each([
-  ['all rows are asked for again together', 60, 4, { page: 1, perPage: 60 }],
-  ['of hundreds only those around what is in sight are', 330, 22, { page: 2, perPage: 300 }],
-])('behind an editor a list keeps its place: %s', async (_, count, pages, request) => {
+  [60, 4],
+  [330, 22],
+])('behind an editor a list of %i keeps its place, and all rows are asked for again together', async (count, pages) => {
   const { data, ListPage } = createList(items(count));
   const { screen } = await openApp({}, ListPage);
   await expect
@@ -313,7 +319,7 @@ test.each([
   await screen.getByRole('button', { name: /^Save/ }).click();
   await expect.element(screen.getByRole('button', { name: 'Changed' })).toBeVisible();
   await expect.element(row).not.toBeInTheDocument();
-  expect(data.requests.at(-1)).toMatchObject(request);
+  expect(data.requests.at(-1)).toMatchObject({ page: 1, perPage: count });
   expect(await readRows()).toHaveLength(count);
 });
 
@@ -339,7 +345,7 @@ test('a long list keeps its place however often it is saved, loses what is gone,
     await press('Edit 345');
     data.items = data.items.filter(({ id }) => id !== String(350 + saves));
     await press('Save Item 345');
-    await expect.poll(() => data.requests.slice(asked)).toMatchObject([{ page: 2, perPage: 300 }]);
+    await expect.poll(() => data.requests.slice(asked)).toMatchObject([{ page: 1, perPage: 360 }]);
     await expect
       .element(screen.getByRole('button', { name: `Item ${350 + saves}`, exact: true }))
       .not.toBeInTheDocument();
@@ -540,7 +546,7 @@ test('an empty list offers to add, an empty search does not', async () => {
   await expect.element(screen.getByText(/No results/)).toBeVisible();
 });
 
-test('whatever others add and delete, a long list has each row once when it has been scrolled to its ends', async () => {
+test('whatever others add and delete, a list has each row once when it has been scrolled to its end', async () => {
   const { login } = await logIn();
   const news = login.get(News);
   let seed = 1;
@@ -548,26 +554,20 @@ test('whatever others add and delete, a long list has each row once when it has 
   let made = 0;
   const make = (count: number) => Array.from({ length: count }, () => ({ id: String(++made) }));
   for (let round = 0; round < 50; round++) {
-    let rows = make(310 + random(600));
+    let rows = make(random(600));
     const load = ({ page, perPage }: ListRequest<object>) => {
       const end = page * perPage;
-      return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length });
+      return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length, total: rows.length });
     };
     const bloc = new ListBloc(new ListMainBloc({}), { load });
-    const places = () => bloc.state.value.items.map((_, place) => place);
     bloc.begin(undefined, news);
-    for (let page = 21 + random(40); page > 0; page--) bloc.loadMore();
-    for (let changes = 8; changes > 0; changes--) {
-      const count = random(25);
-      rows = rows.toSpliced(random(rows.length), random(2) * count, ...make(random(2) * count));
-      if (changes % 3 !== 1) continue;
-      bloc.setNear(random(places().length));
-      news.doubt();
-      bloc.reload();
+    while (!bloc.state.value.isEndReached) {
+      const count = random(3) && random(25);
+      rows = random(2)
+        ? rows.toSpliced(random(rows.length), count)
+        : rows.toSpliced(random(rows.length), 0, ...make(count));
+      bloc.loadMore();
     }
-    for (const place of [...places().toReversed(), ...places()]) bloc.setNear(place);
-    while (!bloc.state.value.isEndReached) bloc.loadMore();
-    for (const place of places()) bloc.setNear(place);
     expect(bloc.state.value.items, `round ${round}`).toEqual(rows);
     bloc.dispose();
   }

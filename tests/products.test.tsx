@@ -181,8 +181,8 @@ test('what was ticked in two categories is changed together, also after a refusa
     before.map(([id, status]) => [id, ids.includes(Number(id)) ? 'inactive' : status]),
   );
   await expect.element(card('Snake plant').getByText('Inactive')).toBeVisible();
-  // The seeds are loaded again when they are shown.
-  expect(asked()).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
+  // The seeds are loaded again when they are shown; the others were, too, after the refusal.
+  expect(asked()).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1', 'Indoor plants 1']);
   await openTab('Seeds');
   await expect.element(card('Tomato seeds').getByText('Inactive')).toBeVisible();
 

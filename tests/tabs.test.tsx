@@ -117,7 +117,7 @@ function Editor() {
   const bloc = useBloc(
     (login) =>
       new EditorBloc<Item, { name: string }>(login, {
-        settings: () => of({ id: '1', name: 'Kept' }),
+        load: () => of({ id: '1', name: 'Kept' }),
         values: (item) => ({ name: item?.name ?? '' }),
         save: () => save.next().pipe(tap(() => login.get(News).changed.next({ data: {}, isShown: false }))),
       }),

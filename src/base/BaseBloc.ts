@@ -6,13 +6,9 @@ import {
   EMPTY,
   exhaustMap,
   filter,
-  finalize,
-  first,
   map,
   merge,
-  of,
   skip,
-  startWith,
   Subject,
   Subscription,
   switchMap,
@@ -23,23 +19,20 @@ import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { mayWork } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
-import { actionStates, loading, uiStates, type ActionState, type BaseUiState } from './BaseUiState.ts';
+import { actionStates, type ActionState } from './BaseUiState.ts';
+import { Loaded, type LoadOptions } from './Loaded.ts';
 import { News, type Change, type Fact, type Kind } from './News.ts';
 
-/** Something that a bloc holds as it was loaded last. */
-export type Loaded<T> = {
-  readonly state: BehaviorSubject<BaseUiState<T>>;
-  /** How far the last load has come, seen or not. Unless it is completed, what is shown may be old. */
-  readonly latest: BehaviorSubject<BaseUiState<T>>;
-  readonly loads: Observable<unknown>;
-  readonly reload: () => void;
-  /** The same, but what is there stays in sight: that is seen neither running nor failing. */
+/** Something that was loaded, and can be renewed. */
+type Renewable = {
   readonly renew: () => void;
-  /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
-  readonly upToDate: () => Observable<T>;
-  /** Shows it as it is after a change, also when it can't be loaded again. */
-  readonly change: (change: (data: T) => T) => void;
+  /** Emits when it is loaded, for whatever reason. */
+  readonly loads: Observable<unknown>;
+  readonly hasFailed: () => boolean;
 };
+
+/** Which changes may touch something that is kept new. Without that, all of them may. */
+type Touched = { readonly isTouchedBy?: (change: Change) => boolean };
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
@@ -75,97 +68,41 @@ export abstract class BaseBloc {
     for (const follow of waiting) follow();
   };
 
-  /**
-   * Loads something now, and again on demand. A newer load replaces an older one. What is `given` is shown until the first
-   * one is through.
-   */
-  protected loads<T>(load: () => Observable<T>, onCompleted?: (data: T) => void, given?: T): Loaded<T> {
-    const latest = new BehaviorSubject<BaseUiState<T>>(loading);
-    const state = new BehaviorSubject(given ? { state: 'completed' as const, data: given } : latest.value);
-    const loads = new Subject<{ isSeen: boolean }>();
-    let note: ReturnType<News['asks']> = () => {};
-    const run = ({ isSeen }: { isSeen: boolean }) => {
-      const noteAnswer = this.news.asks(again);
-      return uiStates(load)().pipe(map((next) => ({ next, isSeen, noteAnswer })));
-    };
-    const runs = loads.pipe(
-      startWith({ isSeen: !given }),
-      switchMap(run),
-      finalize(() => latest.complete()),
+  /** Loads something when the bloc begins, and again on demand. */
+  protected loads<T>(load: () => Observable<T>, options?: LoadOptions<T>) {
+    const loaded = new Loaded(load, options);
+    this.listen(
+      defer(() => loaded.follow(this.news)),
+      () => {},
     );
-    this.listen(runs, ({ next, isSeen, noteAnswer }) => {
-      if (next.state === 'completed') {
-        note = noteAnswer;
-        note([next, next.data].flat());
-        onCompleted?.(next.data);
-      }
-      if (isSeen || next.state === 'completed' || state.value.state !== 'completed') state.next(next);
-      latest.next(next);
-    });
-    const reload = () => loads.next({ isSeen: true });
-    const renew = () => loads.next({ isSeen: false });
-    const change = (changed: (data: T) => T) => {
-      const { value } = state;
-      if (value.state !== 'completed') return;
-      const data = changed(value.data);
-      note([data].flat());
-      state.next({ ...value, data });
-    };
-    const upToDate = () =>
-      defer(() => {
-        if (latest.value.state === 'error' || this.news.isOld(latest.value)) renew();
-        return latest.pipe(
-          first((next) => next.state !== 'loading', null), // there is none once the page is closed
-          switchMap((end) => {
-            if (end?.state === 'error') throw end.cause;
-            return end && state.value.state === 'completed' ? of(state.value.data) : load();
-          }),
-        );
-      });
-    /** It may be one of several that are loaded together. */
-    const again = (thing: any) =>
-      upToDate().pipe(
-        map((data) => {
-          const found = Array.isArray(data) ? data.find(({ id }) => id === thing.id) : data;
-          if (!found) throw this.news.gone();
-          return found;
-        }),
-      );
-    return { state, latest, loads, reload, renew, upToDate, change };
+    return loaded;
   }
 
-  /** The same for what is loaded again by itself when it may be old. Not every change may touch it. */
-  protected keeps<T>(
-    load: () => Observable<T>,
-    onCompleted?: (data: T) => void,
-    isTouchedBy?: (change: Change) => boolean,
-    given?: T,
-  ): Loaded<T> {
-    const loaded = this.loads(load, onCompleted, given);
-    this.renews(loaded.renew, loaded.loads, () => loaded.latest.value.state === 'error', isTouchedBy);
+  /** The same for what is loaded again by itself when it may be old. */
+  protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> & Touched = {}) {
+    const loaded = this.loads(load, options);
+    this.keepsNew(loaded, options);
     return loaded;
   }
 
   /**
-   * Loads something again when the service may have other data than were loaded, as soon as it can be seen. After several
-   * changes that is done once, and not at all when it was loaded for another reason since, of which `loads` tells. What has
-   * failed is tried again when the user is back, or the network.
+   * Renews something when the service may have other data than were loaded, as soon as it can be seen. After several
+   * changes that is done once, and not at all when it was loaded for another reason since. What has failed is tried again
+   * when the user is back, or the network.
    */
-  protected renews(
-    renew: () => void,
-    loads: Observable<unknown>,
-    hasFailed: () => boolean,
-    isTouchedBy = (_change: Change) => true,
-  ) {
+  protected keepsNew({ renew, loads, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
     const isChanged = defer(() => this.news.changed).pipe(
       filter((change) => (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value)),
     );
     const mayWorkNow = merge(defer(() => this.sight).pipe(skip(1), filter(Boolean)), mayWork).pipe(filter(hasFailed));
     const isOld = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), loads.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
-    const whenSeen = defer(() => this.sight).pipe(filter(Boolean), take(1), delay(0));
-    this.listen(isOld.pipe(switchMap((isSo) => (isSo ? whenSeen : EMPTY))), renew);
+    const soon = this.whenSeen.pipe(delay(0));
+    this.listen(isOld.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
   }
+
+  /** Emits once, as soon as the bloc's page can be seen. */
+  protected readonly whenSeen = defer(() => this.sight).pipe(filter(Boolean), take(1));
 
   /** Follows what becomes known elsewhere of things of a kind. */
   protected hears<Item>(kind: Kind | undefined, handler: (fact: Fact<Item>) => void) {
@@ -244,18 +181,16 @@ export const useAction = <Request = void, T = unknown>(
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;
 
-  constructor(load: () => Observable<T>, isKept: boolean, isTouchedBy?: (change: Change) => boolean) {
+  constructor(load: () => Observable<T>, kept?: Touched) {
     super();
-    this.loaded = isKept ? this.keeps(load, undefined, isTouchedBy) : this.loads(load);
+    this.loaded = kept ? this.keeps(load, kept) : this.loads(load);
   }
 }
 
 /** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
 export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
-  useBloc((login) => new LoadBloc(() => load(login), false)).loaded;
+  useBloc((login) => new LoadBloc(() => load(login))).loaded;
 
 /** The same for what may be changed meanwhile. */
-export const useKept = <T>(
-  load: (login: LoginModule) => Observable<T>,
-  isTouchedBy?: (change: Change) => boolean,
-): Loaded<T> => useBloc((login) => new LoadBloc(() => load(login), true, isTouchedBy)).loaded;
+export const useKept = <T>(load: (login: LoginModule) => Observable<T>, touched: Touched = {}): Loaded<T> =>
+  useBloc((login) => new LoadBloc(() => load(login), touched)).loaded;

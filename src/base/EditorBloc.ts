@@ -1,10 +1,11 @@
-import { EMPTY, of, Subject, tap, type Observable } from 'rxjs';
+import { EMPTY, of, Subject, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
 import type { LoginModule } from './AppModule.ts';
-import type { Action, Loaded } from './BaseBloc.ts';
+import type { Action } from './BaseBloc.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
+import type { Loaded } from './Loaded.ts';
 import { News, type Fact, type ItemAction, type Kind, type Noun } from './News.ts';
 
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
@@ -14,14 +15,10 @@ export type Changed<Item> = { readonly item: Item; readonly done: 'saved' | Item
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values, Saved extends Item> = {
-  /** What is edited; there is none while a new item is made. */
+  /** What is edited, as its list has it. A new item has neither this nor a `load`. */
   item?: Item;
-  /** Loads the whole item, when the one that was given is incomplete. */
-  load?: (item: Item) => Observable<Item>;
-  /** Loads the item anew behind the one that was given. */
-  refresh?: (item: Item) => Observable<Item>;
-  /** Loads what there is one of, such as a setting of the store. */
-  settings?: () => Observable<Item | undefined>;
+  /** Loads what is edited, where its list can't. That takes the place of the `item`, without which the page waits for it. */
+  load?: () => Observable<Item | undefined>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
@@ -60,13 +57,14 @@ export class EditorBloc<
   readonly #values: (item?: Item) => Values;
 
   constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, refresh, settings, values, checks, untrimmed, together, save, sent, move, event } = differences;
+    const { item, load, values, checks, untrimmed, together, save, sent, move, event } = differences;
     super(values(item), checks, { untrimmed, together });
     const { app } = login;
     this.item = item;
     this.#values = values;
     const track = (done: string, changed: Saved, isSaved: boolean) => {
-      const name = settings ? event : event && `${event}_${done}`;
+      const isWhole = event && /_(UPDATED|CONFIGURED)$/.test(event);
+      const name = isWhole ? event : event && `${event}_${done}`;
       if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
     };
 
@@ -81,22 +79,14 @@ export class EditorBloc<
       else if (now) this.#show(news.renewed(this.item, now));
     });
 
-    const source = item && news.sourceOf(item);
-    const byId = load ?? refresh;
-    const loadAgain = (one: Item) => byId?.(one) ?? source?.() ?? of(one);
-    const isLoaded = () => this.item && (byId || news.isOld(this.item));
-    // What was offered to the user since stays in the form.
-    const take = (loaded?: Item) => loaded === this.item || this.#take(loaded);
-    this.details = this.keeps<Item | undefined>(
-      () => settings?.() ?? (isLoaded() ? loadAgain(this.item!) : of(this.item)),
-      take,
-      undefined,
-      load ? undefined : item,
-    );
-    this.renewsValues = () =>
-      this.item && news.isOld(this.item) ? this.details.upToDate().pipe(tap(take)) : of(this.item);
+    const isOld = () => !!this.item && news.isOld(this.item);
+    const again = load ?? (item && news.sourceOf(item));
+    this.details = this.keeps<Item | undefined>(() => (again && (load || isOld()) ? again() : of(this.item)), {
+      onCompleted: (loaded) => loaded === this.item || this.#take(loaded), // else what was offered since stays
+      given: item,
+    });
     this.saving = this.sends(
-      (entered) => news.dated(save(entered, this.item), (byId ?? source) && loadAgain),
+      (entered) => news.dated(save(entered, this.item), again),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
         const now = news.renewed(saved, { ...sent?.(entered), ...saved });
@@ -104,6 +94,7 @@ export class EditorBloc<
         tell(now, 'saved', news.isOld(now) ? undefined : now);
         this.changed.next({ item: now, done: 'saved' });
       },
+      () => (isOld() ? this.details.upToDate() : of(null)),
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),

@@ -31,21 +31,31 @@ export type Change = {
   readonly isShown: boolean;
 };
 
-/** How many doubts there were when something was asked for, and how it is loaded again, if anybody knows that. */
-type Origin<T> = { readonly asOf: number; readonly again?: (thing: T) => Observable<T> };
+/** Loads a thing again that was loaded before. */
+export type Again<T = any> = (thing: T) => Observable<T>;
+
+/** How many doubts there had been when a thing was as it is, and how it is loaded again, if anybody knows that. */
+type Origin = { readonly asOf: number; readonly again?: Again };
+
+/** A thing with this one is old, whatever comes. */
+const ALWAYS_OLD = -1;
 
 /**
  * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
- * was loaded whether it may be old: that isn't noted in the things themselves, which are compared, copied and sent.
+ * was loaded whether it is old: that isn't noted in the things themselves, which are compared, copied and sent.
  */
 export class News extends LoginSingleton {
   /** The service has, or may have, other data than were loaded. Each source says so by itself. */
   readonly changed = new Subject<Change>();
   /** What is shown at once, also where nothing can be loaded. */
   readonly known = new Subject<Fact>();
-  /** How many times nobody knew any more what the service has. What was asked for before the last time is old. */
+  /** How many times nobody knew any more what the service has. What was loaded before the last time is old. */
   #doubts = 0;
-  readonly #origins = new WeakMap<object, Origin<any>>();
+  /** How many changes nobody waits for any more, though they may still be made. */
+  #overdue = 0;
+  /** How many times the answers to two changes came in the wrong order. */
+  #swaps = 0;
+  readonly #origins = new WeakMap<object, Origin>();
   readonly #returns = cameBack
     .pipe(
       tap(() => this.#doubts++), // also without a network, nothing old is handed to another application
@@ -64,36 +74,57 @@ export class News extends LoginSingleton {
     this.changed.next({ data, isShown: false });
   };
 
-  /** To be called when something is asked for. Gives what then notes where the things in the answer come from. */
-  asks<T>(again?: (thing: T) => Observable<T>) {
-    const origin: Origin<T> = { asOf: this.#doubts, again };
-    return (things: readonly unknown[]) => {
-      for (const thing of things) {
-        if (!(thing instanceof Object)) continue;
-        const known = this.#origins.get(thing);
-        if (!known?.again || known.asOf < origin.asOf) this.#origins.set(thing, origin);
-      }
+  /** The same where the answer to a later change had come before: what that one gave back is old, too. */
+  doubtOrder = (data: object) => {
+    this.#swaps++;
+    this.doubt(data);
+  };
+
+  /** While a change is overdue, everything is old, also what is loaded meanwhile. Gives what is to be called at its end. */
+  beginOverdue = () => {
+    this.#doubts++;
+    this.#overdue++;
+    return () => {
+      this.#overdue--;
+      this.changed.next({ isShown: false });
     };
+  };
+
+  /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
+  asks(again?: Again) {
+    const asOf = this.#overdue ? ALWAYS_OLD : this.#doubts;
+    return (things: readonly unknown[]) => this.#note(things, { asOf, again });
   }
 
-  /** The same for one thing, such as what a change gives back. */
-  dated = <T extends object>(asked: Observable<T>, again?: (thing: any) => Observable<object>): Observable<T> =>
+  /** Follows a change. What that gives back is what the service has by then, whatever was doubted meanwhile. */
+  dated = <T>(change: Observable<T>, again?: Again): Observable<T> =>
     defer(() => {
-      const note = this.asks(again);
-      return asked.pipe(tap((thing) => note([thing])));
+      const swaps = this.#swaps;
+      return change.pipe(
+        tap((thing) => this.#note([thing], { asOf: this.#swaps === swaps ? this.#doubts : ALWAYS_OLD, again })),
+      );
     });
 
+  #note(things: readonly unknown[], origin: Origin) {
+    for (const thing of things) {
+      if (!(thing instanceof Object)) continue;
+      const known = this.#origins.get(thing);
+      if (!known?.again || known.asOf < origin.asOf) this.#origins.set(thing, origin);
+    }
+  }
+
+  /** Whether a thing has to be loaded again before it is sent. One that was made by hand is from nowhere, and never old. */
   isOld = (thing: object) => (this.#origins.get(thing)?.asOf ?? this.#doubts) < this.#doubts;
 
   /** The same thing with what has become known of it, as old as it was. Where only the service knows that, it is old. */
   renewed<T extends object>(thing: T, now?: object): T {
     const copy = { ...thing, ...now };
     const origin = this.#origins.get(thing);
-    if (origin) this.#origins.set(copy, now ? origin : { ...origin, asOf: -1 });
+    if (origin) this.#origins.set(copy, now ? origin : { ...origin, asOf: ALWAYS_OLD });
     return copy;
   }
 
-  /** How a thing is loaded again; one that came from nowhere stays as it is. */
+  /** How a thing is loaded again; one from nowhere stays as it is. */
   sourceOf<T extends object>(thing: T): () => Observable<T> {
     const origin = this.#origins.get(thing);
     return () => origin?.again?.(thing) ?? of(thing);

@@ -109,15 +109,23 @@ export const needed = <T>({ fromJson, selection }: Reader<T>): Reader<T> => ({
 });
 
 /** One page of a list. */
-export type Paged<Item> = { readonly items: readonly Item[]; readonly isEndReached: boolean };
+export type Paged<Item> = {
+  readonly items: readonly Item[];
+  readonly isEndReached: boolean;
+  /** How many there are on all pages, where the service tells that. */
+  readonly total?: number | null;
+};
 
 /** The answer to a paged query. */
 export const pagedRecord = <Entity>(item: Reader<Entity>, listOf = list<Entity>): Reader<Paged<Entity>> => {
-  const { fromJson, selection } = record({ data: listOf(item), pagination: record({ hasMorePages: flag }) });
+  const { fromJson, selection } = record({
+    data: listOf(item),
+    pagination: record({ hasMorePages: flag, total: number }),
+  });
   return {
     fromJson: (json) => {
       const { data, pagination } = fromJson(json);
-      return { items: data, isEndReached: pagination.hasMorePages === false };
+      return { items: data, isEndReached: pagination.hasMorePages === false, total: pagination.total };
     },
     selection,
   };

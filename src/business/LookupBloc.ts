@@ -1,7 +1,8 @@
 import { BehaviorSubject, combineLatest, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import { BaseBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import { getDefaultCountry } from '../common/AppUtils.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
 import { splitNumber, type PhoneValues } from './phoneNumber.ts';

@@ -1,8 +1,8 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useId, type ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import type { Loaded } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useStream } from '../toolkit/streams.ts';

@@ -2,7 +2,8 @@ import { BehaviorSubject, from } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException } from '../base/AppException.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, type Action, type Loaded } from '../base/BaseBloc.ts';
+import { BaseBloc, type Action } from '../base/BaseBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
 import type { Business } from './Business.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
@@ -15,14 +16,13 @@ export class MyBizBloc extends BaseBloc {
 
   constructor(login: LoginModule) {
     super();
-    this.businesses = this.loads(
-      () => login.get(BusinessRepo).getBusinesses({}),
-      (businesses) => {
+    this.businesses = this.loads(() => login.get(BusinessRepo).getBusinesses({}), {
+      onCompleted: (businesses) => {
         const selectedId = this.selectedBusiness.value?.id;
         this.selectedBusiness.next(businesses.find(({ id }) => id === selectedId) ?? businesses[0]);
         if (businesses.length === 1) this.saveSelectedBusiness();
       },
-    );
+    });
     const sessions = login.app.get(SessionRepo);
     const save = async (business: Business) => {
       const session = await sessions.getSession();

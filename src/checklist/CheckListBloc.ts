@@ -1,6 +1,7 @@
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import { BaseBloc } from '../base/BaseBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import { OrderRepo } from '../store/order/OrderRepo.ts';
 import { CheckListRepo, type CheckListData, type ItemData } from './CheckListRepo.ts';
@@ -14,11 +15,9 @@ export class CheckListBloc extends BaseBloc {
     super();
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
-    this.checkLists = this.keeps(
-      login.get(CheckListRepo).getCheckList,
-      undefined,
-      (change) => !change.isShown && !orders.areThose(change), // neither is a step
-    );
+    this.checkLists = this.keeps(login.get(CheckListRepo).getCheckList, {
+      isTouchedBy: (change) => !change.isShown && !orders.areThose(change), // neither is a step
+    });
   }
 
   /** Goes where the step is done. */

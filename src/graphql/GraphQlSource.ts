@@ -73,7 +73,7 @@ export abstract class GraphQlSource extends LoginSingleton {
     this.#load(document, variables, fromJson);
 
   #load = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
-    this.changes.upToDate(this.#ask(document, variables, read, seconds));
+    this.changes.settled(this.#ask(document, variables, read, seconds));
 
   #ask = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
     this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(

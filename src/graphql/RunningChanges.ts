@@ -1,4 +1,16 @@
-import { BehaviorSubject, defer, filter, of, race, switchMap, take, tap, timer, type Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  concat,
+  defer,
+  finalize,
+  first,
+  Observable,
+  of,
+  switchMap,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
 import { NoAnswerException, RefusalException } from '../base/AppException.ts';
 import type { Change, News } from '../base/News.ts';
 import { PATIENCE } from '../toolkit/patience.ts';
@@ -10,16 +22,14 @@ type Follows = {
   isShown: boolean;
 };
 
-/** A change on its way: its place in the order in which they were sent, and until when others wait for it. */
-type Running = { readonly number: number; readonly waitedUntil: number };
-
 /**
  * The changes to one kind of data that are on their way. What was loaded before one of them was made must not take its
  * place on the screen: it is loaded again once that is through.
  */
 export class RunningChanges {
   readonly #news: News;
-  readonly #running = new BehaviorSubject<readonly Running[]>([]);
+  /** How many are waited for. */
+  readonly #awaited = new BehaviorSubject(0);
   #begun = 0;
   #ended = 0;
   /** The number of the newest that was made. */
@@ -30,51 +40,50 @@ export class RunningChanges {
 
   constructor(news: News) {
     this.#news = news;
-    this.#noteThis();
   }
 
-  /** Until the next doubt, a refusal tells nothing new. */
-  #noteThis = () => this.#news.asks()([this]);
-
-  /** Follows a change to its end, and tells of it. What is loaded meanwhile may wait for that. */
+  /** Follows a change to its end, and tells of it. */
   follow = <T>(change: Observable<T>, { isWaitedFor, isShown }: Follows): Observable<T> =>
     defer(() => {
-      const one: Running = {
-        number: ++this.#begun,
-        waitedUntil: isWaitedFor ? performance.now() + PATIENCE : 0,
-      };
-      this.#running.next([...this.#running.value, one]);
+      const number = ++this.#begun;
+      const waiting = isWaitedFor ? this.#wait.subscribe() : undefined;
       const end = (error?: unknown) => {
         this.#ended++;
-        this.#running.next(this.#running.value.filter((other) => other !== one));
+        waiting?.unsubscribe();
+        // Others may have changed something that is refused therefore, or an earlier attempt was made after all.
+        if (error instanceof NoAnswerException || error instanceof RefusalException) return this.#news.doubt(this);
+        if (error) return; // it wasn't sent
         // An answer that comes after that of a later change doesn't tell which of them came last.
-        if (error instanceof NoAnswerException || (!error && one.number < this.#newest)) return this.#news.doubt(this);
-        // It may be refused because an earlier attempt, of which nothing was heard, was made after all.
-        const isTold = !error || (error instanceof RefusalException && this.#news.isOld(this));
-        if (isTold) this.#news.changed.next({ data: this, isShown: isShown && !error });
-        if (error) return;
-        this.#newest = one.number;
-        this.#noteThis();
+        if (number < this.#newest) return this.#news.doubtOrder(this);
+        this.#newest = number;
+        this.#news.changed.next({ data: this, isShown });
       };
-      return change.pipe(tap({ next: () => end(), error: end }));
+      return change.pipe(
+        tap({ next: () => end(), error: end }),
+        finalize(() => waiting?.unsubscribe()),
+      );
     });
 
-  /** Loads something again as long as its answer may be older than a change. */
-  upToDate = <T>(load: Observable<T>): Observable<T> =>
+  /** Until a change ends, it is waited for as long as anybody is kept waiting. After that, everything is old. */
+  readonly #wait = concat(
+    new Observable(() => {
+      this.#awaited.next(this.#awaited.value + 1);
+      return () => this.#awaited.next(this.#awaited.value - 1);
+    }).pipe(takeUntil(timer(PATIENCE))),
+    new Observable(() => this.#news.beginOverdue()),
+  );
+
+  /** Loads something, and again as long as the answer may be older than a change. */
+  settled = <T>(load: Observable<T>): Observable<T> =>
     defer(() => {
       const ended = this.#ended;
       return load.pipe(
-        switchMap((answer) => {
-          const now = performance.now();
-          const longest = Math.max(now, ...this.#running.value.map(({ waitedUntil }) => waitedUntil));
-          const isThrough = this.#running.pipe(
-            filter((running) => !running.some(({ waitedUntil }) => waitedUntil > now)),
-            take(1),
-          );
-          return race(isThrough, timer(longest - now)).pipe(
-            switchMap(() => (this.#ended === ended ? of(answer) : this.upToDate(load))),
-          );
-        }),
+        switchMap((answer) =>
+          this.#awaited.pipe(
+            first((count) => !count),
+            switchMap(() => (this.#ended === ended ? of(answer) : this.settled(load))),
+          ),
+        ),
       );
     });
 }

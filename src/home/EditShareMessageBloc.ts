@@ -1,8 +1,9 @@
 import { forkJoin, map, switchMap, type Observable } from 'rxjs';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import type { Action, Loaded } from '../base/BaseBloc.ts';
+import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, required } from '../base/FormBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import type { Business } from '../business/Business.ts';
 import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
 import { QuickReplyRepo } from '../crm/quick_reply/QuickReplyRepo.ts';
@@ -20,11 +21,10 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
     const { getQuickReply, addQuickReply, changes } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
-    this.shareReply = this.keeps(
-      load,
-      (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
-      changes.areThose,
-    );
+    this.shareReply = this.keeps(load, {
+      onCompleted: (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
+      isTouchedBy: changes.areThose,
+    });
     this.finding = this.does((business) => forkJoin([this.shareReply.upToDate(), business]));
     // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>

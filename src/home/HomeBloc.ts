@@ -1,6 +1,7 @@
 import { BehaviorSubject, first, firstValueFrom, from, map, race, timer } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import { BaseBloc } from '../base/BaseBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import type { Business } from '../business/Business.ts';
 import type { BusinessDomain } from '../business/domain/DomainRepo.ts';
 import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
@@ -29,13 +30,12 @@ export class HomeBloc extends BaseBloc {
     this.#login = login;
     const { getUserFullData } = login.get(UserRepo);
     const counter = login.get(HandleOrderCountBloc);
-    this.fullData = this.keeps(
-      () => getUserFullData({ useCache: false, triggerSegmentIdentify: true }),
-      ({ business, stores: [store = noStore] }) => {
+    this.fullData = this.keeps(() => getUserFullData({ useCache: false, triggerSegmentIdentify: true }), {
+      onCompleted: ({ business, stores: [store = noStore] }) => {
         if (store.id) counter.getOrderCount({ business, store });
       },
-      (change) => !change.isShown && login.get(UserRepo).changes.areThose(change),
-    );
+      isTouchedBy: (change) => !change.isShown && login.get(UserRepo).changes.areThose(change),
+    });
     this.listen(this.fullData.state.pipe(first(({ state }) => state === 'completed')), counter.getNotificationList);
     const showBusiness = (changed: object = {}) =>
       this.fullData.change((data) => ({ ...data, business: { ...data.business, ...changed } }));

@@ -20,7 +20,6 @@ import { HomeFooter } from './HomeFooter.tsx';
 import { HomePageStoreShareWidget } from './HomePageStoreShareWidget.tsx';
 import { AnalyticsShimmerWidget, StoreAnalytics } from './StoreAnalyticsWidget.tsx';
 import { useDeepLinks } from './useDeepLinks.ts';
-import { usePushStart } from './usePushStart.ts';
 import { useSelection } from './useSelection.ts';
 
 type Props = { home: HomeBloc; checkLists: CheckListBloc; data: UserFullData; isFromLogin: boolean };
@@ -47,7 +46,6 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
   }, [isSetUp]);
 
   const hasFigures = isSetUp && !!store.id;
-  usePushStart(!hasFigures);
 
   useNext('/orders', '/products', '/contacts');
 

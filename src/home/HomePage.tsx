@@ -26,11 +26,16 @@ import { HomeAppBar } from './HomeAppBar.tsx';
 import { HomeBloc } from './HomeBloc.ts';
 import { HomeContent } from './HomeContent.tsx';
 import { HomePageShimmerWidget } from './HomePageShimmerWidget.tsx';
-import { usePushStart } from './usePushStart.ts';
 
 const AddOnBoardingPageOne = onDemand(
   async () => (await import('../business/setup/AddOnBoardingPageOne.tsx')).AddOnBoardingPageOne,
 );
+
+/**
+ * So many milliseconds after its data are there, or can't be, the push service starts: until that is ready, the phone answers
+ * nothing else, and the page still asks for its figures.
+ */
+const PUSH_DELAY = 1500;
 
 /** One element for all: it isn't drawn again when the page below it is. */
 const appBar = <HomeAppBar />;
@@ -80,7 +85,11 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
 
   const isLoading = loaded.state === 'loading';
   const isLate = useDeferredValue(isLoading, false); // the splash page may have loaded the data already
-  usePushStart(loaded.state === 'error' || !!toSetUp);
+  useEffect(() => {
+    if (isLoading) return;
+    const timer = setTimeout(() => app.get(OneSignalHelper).start(), PUSH_DELAY);
+    return () => clearTimeout(timer);
+  }, [app, isLoading]);
   useFollow(app.get(OneSignalHelper).notificationOpened, (target) => {
     switch (target.screen) {
       case 'order_details':

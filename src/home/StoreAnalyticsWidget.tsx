@@ -17,14 +17,12 @@ import { useStream } from '../toolkit/streams.ts';
 import { ProCardWidget } from '../widget/cards.tsx';
 import { carouselStyle } from '../widget/carouselStyle.ts';
 import { IconWidget } from '../widget/IconWidget.tsx';
-import { usePushStart } from './usePushStart.ts';
 
 /** The store's figures of this month, for those who may see them. */
 export function StoreAnalytics({ storeData }: { storeData: StoreData }) {
   const translate = useTranslate();
   const roles = useShared(RolePermissions);
   const isAllowed = useStream(roles.permissions, () => roles.isAllowed('read', 'STORE_DASHBOARD'));
-  usePushStart(!isAllowed);
   if (isAllowed) return <StoreAnalyticsWidget storeData={storeData} />;
   return (
     <ProCardWidget title={translate('oops')} icon={<IconWidget src={icAlert} />}>
@@ -37,7 +35,6 @@ function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
   const { translate } = useBaseState({ name: 'analytics-widget', className: 'AnalyticsWidget' });
   const bloc = useBloc((login) => new AnalyticsBloc(login, storeData));
   const loaded = useStream(bloc.dashboard.state);
-  usePushStart(loaded.state !== 'loading', 3000);
   if (loaded.state === 'loading') return <AnalyticsShimmerWidget />;
   if (loaded.state === 'completed')
     return <AnalyticsStrip data={loaded.data} symbol={storeData.store.currency.symbol} />;

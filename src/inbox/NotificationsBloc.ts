@@ -1,4 +1,4 @@
-import { firstValueFrom, from, of, type Observable } from 'rxjs';
+import { firstValueFrom, from, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { ListBloc } from '../base/ListBloc.ts';
@@ -16,16 +16,17 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
   readonly #counts: HandleOrderCountBloc;
 
   constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { load: login.get(NotificationsRepo).getNotificationsList });
-    this.#repo = login.get(NotificationsRepo);
+    const repo = login.get(NotificationsRepo);
+    const counts = login.get(HandleOrderCountBloc);
+    super(new ListMainBloc({}), {
+      load: (request) => {
+        if (request.page === 1) counts.getNotificationList();
+        return repo.getNotificationsList(request);
+      },
+    });
+    this.#repo = repo;
     this.#links = login.app.get(DeepLinkHelper);
-    this.#counts = login.get(HandleOrderCountBloc);
-    const refreshList = this.refresh;
-    this.refresh = () => {
-      refreshList();
-      this.#counts.getNotificationList();
-    };
-    this.listen(of(null), this.#counts.getNotificationList);
+    this.#counts = counts;
     this.markingAll = this.does(() => from(this.#mark(this.#repo.updateNotifications({}))));
   }
 

@@ -24,7 +24,7 @@ export function UpdateIntegrationsPage({ route, name, close }: Props) {
   const bloc = useBloc((login) => {
     const { getIntegrationsDetails, updateIntegration } = login.get(OtherRepo);
     return new EditorBloc(login, {
-      settings: () => getIntegrationsDetails({}),
+      load: () => getIntegrationsDetails({}),
       values: (ids) => ({ id: ids?.[route] ?? '' }),
       save: ({ id }) => updateIntegration(route, id),
       event: 'INTEGRATION_CONFIGURED',

@@ -2,7 +2,8 @@ import { catchError, EMPTY, of, switchMap, tap, type Observable } from 'rxjs';
 import { AuthRepo, type Erase } from '../auth/AuthRepo.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../base/BaseBloc.ts';
+import { BaseBloc } from '../base/BaseBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import type { UserFullData } from './User.ts';
 import { UserRepo } from './UserRepo.ts';
 

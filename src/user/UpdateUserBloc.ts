@@ -1,9 +1,9 @@
-import { tap } from 'rxjs';
 import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import type { Action, Loaded } from '../base/BaseBloc.ts';
+import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, type Checks } from '../base/FormBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import type { User, UserFullData } from './User.ts';
 import { UserRepo, type UpdateUserRequest } from './UserRepo.ts';
 
@@ -15,12 +15,16 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(empty, checks);
     const users = login.get(UserRepo);
-    const show = ({ user: { name } }: UserFullData) => this.fill({ ...this.values.value, name });
-    this.fullData = this.keeps(() => users.getUserFullData({ useCache: false }), show);
-    this.renewsValues = () => this.fullData.upToDate().pipe(tap(show));
-    this.saving = this.sends(users.updateUserData, (user) => {
-      this.reset({ ...empty, name: user.name }); // without the passwords
-      login.app.get(AnalyticsHelper).track(event, { 'User Name': user.name, 'User Email': user.email });
+    this.fullData = this.keeps(() => users.getUserFullData({ useCache: false }), {
+      onCompleted: ({ user: { name } }) => this.fill({ ...this.values.value, name }),
     });
+    this.saving = this.sends(
+      users.updateUserData,
+      (user) => {
+        this.reset({ ...empty, name: user.name }); // without the passwords
+        login.app.get(AnalyticsHelper).track(event, { 'User Name': user.name, 'User Email': user.email });
+      },
+      this.fullData.upToDate,
+    );
   }
 }

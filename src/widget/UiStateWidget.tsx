@@ -1,11 +1,11 @@
 import { CircularProgress } from '@mui/material';
 import type { ReactNode } from 'react';
-import type { Loaded } from '../base/BaseBloc.ts';
+import type { Loaded } from '../base/Loaded.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { ErrorPage } from './states.tsx';
 
 type Props<T> = {
-  loaded: Loaded<T>;
+  loaded: Pick<Loaded<T>, 'state' | 'reload'>;
   /** What is shown until the data are there. */
   placeholder?: ReactNode;
   children: (data: T) => ReactNode;

@@ -28,7 +28,7 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
   constructor(login: LoginModule) {
     const { getDomainsData, updateDomainData } = login.get(DomainRepo);
     super(login, {
-      settings: getDomainsData,
+      load: getDomainsData,
       values: domainValues,
       together: ['owner', 'name', 'userSubdomain', 'dravikSubdomain'],
       checks: {

@@ -38,7 +38,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
     const mobiles = login.get(MobileRepo);
     super(login, {
       item: edited,
-      refresh: mobiles.getMobilesDetails,
+      load: edited && (() => mobiles.getMobilesDetails({ id: edited.id })),
       values: mobileValues,
       checks,
       together: ['country', 'mobile'],

@@ -40,8 +40,7 @@ export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
   constructor(login: LoginModule, business: Business, isCreateMode: boolean) {
     const businesses = login.get(BusinessRepo);
     super(login, {
-      item: business,
-      load: isCreateMode ? undefined : () => businesses.getCampaignInfo({ useCache: false }),
+      ...(isCreateMode ? { item: business } : { load: () => businesses.getCampaignInfo({ useCache: false }) }),
       values: (edited = business) => valuesOf(edited),
       checks: {
         name: required('business_validation_name'),

@@ -2,7 +2,7 @@ import { Box, Button } from '@mui/material';
 import { useShared } from '../../base/AppModule.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
-import { SharedChanges } from '../../base/changes.ts';
+import { SharedSwitches } from '../../base/SharedSwitches.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { useListen } from '../../toolkit/streams.ts';
@@ -18,7 +18,7 @@ export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
   const { saveMobile } = useShared(MobileRepo);
   const { value, onChanged } = useField(form, 'mobiles');
   const current = () => form.values.value.mobiles;
-  const status = useShared(SharedChanges).of<Mobile>('numbers', saveMobile);
+  const status = useShared(SharedSwitches).of<Mobile>('numbers', saveMobile);
   const mobiles = value.map(status.latest);
   useListen(status.shown, (changed) =>
     onChanged(current().map((mobile) => (mobile.id === changed.id ? changed : mobile))),

@@ -1,7 +1,8 @@
 import { Box, ButtonBase, Skeleton, Stack } from '@mui/material';
 import { useLanguage, useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import { number } from '../../base/records.ts';
 import { DashboardFrame } from '../../store/dashboard/DashboardFrame.tsx';
 import {

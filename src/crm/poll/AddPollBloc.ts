@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
-import { PollGraphQlEntityMapper, type Poll } from './Poll.ts';
+import type { Poll } from './Poll.ts';
 import { PollRepo } from './PollRepo.ts';
 
 /** A poll that exists keeps its question, its options and how often one may vote. */
@@ -23,8 +23,7 @@ export class AddPollBloc extends EditorBloc<Poll, ReturnType<ReturnType<typeof v
   constructor(login: LoginModule, { id, note = '' }: { id?: string; note?: string }) {
     const polls = login.get(PollRepo);
     super(login, {
-      item: id ? PollGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
-      load: (poll) => polls.getPollDetail({ id: poll.id }),
+      load: id ? () => polls.getPollDetail({ id }) : undefined,
       values: valuesOf(note),
       checks: {
         name: required('please_provide_valid_name'),

@@ -1,7 +1,8 @@
 import { BehaviorSubject } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { BaseBloc } from '../../base/BaseBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import type { AppliedPollVoterFilter, Poll } from './Poll.ts';
 import { PollRepo } from './PollRepo.ts';
 
@@ -16,10 +17,7 @@ export class PollDetailBloc extends BaseBloc {
   constructor(login: LoginModule, id: string) {
     super();
     const polls = login.get(PollRepo);
-    this.details = this.keeps(
-      () => polls.getPollDetail({ id }),
-      (poll) => this.poll.next(poll),
-    );
+    this.details = this.keeps(() => polls.getPollDetail({ id }), { onCompleted: (poll) => this.poll.next(poll) });
     this.askForExport = () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters });
   }
 }

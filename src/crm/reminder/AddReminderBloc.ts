@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { formatUtcDate } from '../../toolkit/formats.ts';
-import { ReminderGraphQlEntityMapper, type Reminder } from './Reminder.ts';
+import type { Reminder } from './Reminder.ts';
 import { ReminderRepo } from './ReminderRepo.ts';
 
 const reminderValues = (reminder?: Reminder) => ({
@@ -16,8 +16,7 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
   constructor(login: LoginModule, id?: string) {
     const reminders = login.get(ReminderRepo);
     super(login, {
-      item: id ? ReminderGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
-      load: (reminder) => reminders.getReminderDetail({ id: reminder.id, notificationId: '' }),
+      load: id ? () => reminders.getReminderDetail({ id, notificationId: '' }) : undefined,
       values: reminderValues,
       checks: {
         contact: (contact) => (contact || id ? undefined : 'common_validation_contact'),

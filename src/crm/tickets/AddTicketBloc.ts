@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
-import { dueDateText, dueTime, TicketsGraphQlEntityMapper, type Tickets } from './Tickets.ts';
+import { dueDateText, dueTime, type Tickets } from './Tickets.ts';
 import { TicketsRepo } from './TicketsRepo.ts';
 
 const ticketValues = (ticket?: Tickets) => ({
@@ -17,8 +17,7 @@ export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketV
   constructor(login: LoginModule, id?: string) {
     const tickets = login.get(TicketsRepo);
     super(login, {
-      item: id ? TicketsGraphQlEntityMapper.fromJson({ id }) : undefined, // until it is loaded
-      load: (ticket) => tickets.getTicketDetail({ id: ticket.id }),
+      load: id ? () => tickets.getTicketDetail({ id }) : undefined,
       values: ticketValues,
       checks: {
         contact: (contact) => (contact ? undefined : 'common_validation_contact'),

@@ -1,5 +1,5 @@
 import { Skeleton } from '@mui/material';
-import type { Loaded } from '../../base/BaseBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import type { FieldProps } from '../../base/useField.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';

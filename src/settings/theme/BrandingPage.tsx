@@ -11,7 +11,7 @@ export function BrandingPage({ storeData }: { storeData: StoreData }) {
     const store = storeVariables(storeData);
     const { getStoreThemeBranding, setBrandingSetting } = login.get(ThemeRepo);
     return new EditorBloc(login, {
-      settings: () => getStoreThemeBranding(store),
+      load: () => getStoreThemeBranding(store),
       values: (theme) => ({ castovaBranding: !!theme?.castovaBranding }),
       save: (input) => setBrandingSetting({ ...store, input }),
       event: 'THEME_BRANDING_CONFIGURED',

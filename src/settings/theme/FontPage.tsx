@@ -1,9 +1,10 @@
 import { Box, Link } from '@mui/material';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
@@ -22,7 +23,7 @@ class ThemeFontBloc extends EditorBloc<Fonts, Fonts, StoreThemeSetting> {
     const store = storeVariables(storeData);
     const { getStoreThemeFont, addStoreThemeFont, getGoogleFont } = login.get(ThemeRepo);
     super(login, {
-      settings: () => getStoreThemeFont(store),
+      load: () => getStoreThemeFont(store),
       // Without a font for the headings, none is shown as chosen.
       values: ({ displayFont, bodyFont } = { displayFont: '', bodyFont: '' }) => ({
         displayFont,

@@ -14,7 +14,7 @@ export function ProductViewPage({ storeData }: { storeData: StoreData }) {
     const store = storeVariables(storeData);
     const { getStoreThemeProductView, setProductViewSetting } = login.get(ThemeRepo);
     return new EditorBloc(login, {
-      settings: () => getStoreThemeProductView(store),
+      load: () => getStoreThemeProductView(store),
       values: (theme) => ({ defaultProductsView: theme?.defaultProductsView ?? '' }),
       save: (input) => setProductViewSetting({ ...store, input }),
       event: 'THEME_PRODUCT_VIEW_CONFIGURED',

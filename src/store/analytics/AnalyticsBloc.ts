@@ -16,11 +16,9 @@ export class AnalyticsBloc extends BaseBloc {
     const { app } = login;
     const { getStoreAnalytics } = login.get(DashboardRepo);
     const thisMonth = () => getDateTimesFor('this_month', app.config.now());
-    this.dashboard = this.keeps(
-      () => getStoreAnalytics(storeData, thisMonth()),
-      undefined,
-      login.get(OrderRepo).changes.areThose,
-    );
+    this.dashboard = this.keeps(() => getStoreAnalytics(storeData, thisMonth()), {
+      isTouchedBy: login.get(OrderRepo).changes.areThose,
+    });
 
     const { ordersChanged } = app.get(OneSignalHelper);
     this.listen(ordersChanged, this.dashboard.renew);

@@ -16,7 +16,7 @@ export function CheckoutFormDataWidget({ storeData }: { storeData: StoreData }) 
     const store = storeVariables(storeData);
     const { getFormData, updateFormData } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
-      settings: () => getFormData(store),
+      load: () => getFormData(store),
       values: (form = noForm) => form,
       save: (values) => updateFormData({ input: { ...store, ...values } }),
       event: 'CHECKOUT_FORM_CONFIGURED',

@@ -11,7 +11,7 @@ export function CheckoutOtpWidget({ storeData }: { storeData: StoreData }) {
     const store = storeVariables(storeData);
     const { getOtpData, updateOtpData } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
-      settings: () => getOtpData(store),
+      load: () => getOtpData(store),
       values: (data) => data ?? { status: false, isOtpEnabled: false },
       save: (values) => updateOtpData({ ...store, input: values }),
       event: 'CHECKOUT_MOBILE_CONFIGURED',

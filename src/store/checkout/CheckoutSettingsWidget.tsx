@@ -11,7 +11,7 @@ export function CheckoutSettingsWidget({ storeData }: { storeData: StoreData }) 
     const store = storeVariables(storeData);
     const { getCheckoutSettings, updateCheckoutSettings } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
-      settings: () => getCheckoutSettings(store),
+      load: () => getCheckoutSettings(store),
       values: (settings) => ({ note: settings?.note ?? '' }),
       save: (values, settings) => updateCheckoutSettings({ input: { ...store, ...values, id: settings?.id } }),
       event: 'CHECKOUT_SETTINGS_CONFIGURED',

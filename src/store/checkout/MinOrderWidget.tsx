@@ -19,7 +19,7 @@ export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
     const store = storeVariables(storeData);
     const { getMinOrderDetails, updateMinOrderDetails } = login.get(CheckoutRepo);
     return new EditorBloc(login, {
-      settings: () => getMinOrderDetails(store),
+      load: () => getMinOrderDetails(store),
       values: (order) => ({ amount: amountText(order?.amount), note: order?.note ?? '' }),
       save: (values, order) => updateMinOrderDetails({ input: { ...store, ...values, id: order?.id } }),
       event: 'CHECKOUT_MINIMUM_ORDER_CONFIGURED',

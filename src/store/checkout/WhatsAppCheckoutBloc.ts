@@ -1,7 +1,7 @@
 import { BehaviorSubject, combineLatest } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
-import type { Loaded } from '../../base/BaseBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import type { Paged } from '../../base/records.ts';
 import type { Mobile } from '../../business/Mobile.ts';
 import { MobileRepo } from '../../business/numbers/MobileRepo.ts';
@@ -25,7 +25,7 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
     const { getWhatsAppCheckoutData, updateWhatsAppCheckoutData } = login.get(CheckoutRepo);
     const { getMobiles } = login.get(MobileRepo);
     super(login, {
-      settings: () => getWhatsAppCheckoutData(store),
+      load: () => getWhatsAppCheckoutData(store),
       values: channelValues,
       together: ['channel', 'whatsappCustomerNumber'],
       checks: {
@@ -42,11 +42,10 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
         'WhatsApp Checkout Mobile': whatsappCustomerNumber,
       }),
     });
-    this.numbers = this.keeps(
-      () => getMobiles({ page: 1, perPage: 100, search: null }),
-      (mobiles) => this.mobiles.next(mobiles),
-      login.get(MobileRepo).changes.areThose,
-    );
+    this.numbers = this.keeps(() => getMobiles({ page: 1, perPage: 100, search: null }), {
+      onCompleted: (mobiles) => this.mobiles.next(mobiles),
+      isTouchedBy: login.get(MobileRepo).changes.areThose,
+    });
     this.listen(combineLatest([this.details.state, this.mobiles]), () => this.#dropDeleted());
   }
 

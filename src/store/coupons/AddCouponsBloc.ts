@@ -64,8 +64,7 @@ export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
     const store = storeVariables(storeData);
     const { getCouponDetail, addCoupon, deleteCoupon } = login.get(CouponsRepo);
     super(login, {
-      item: coupon,
-      load: ({ id }) => getCouponDetail({ ...store, id }),
+      load: coupon && (() => getCouponDetail({ ...store, id: coupon.id })),
       values: valuesOf,
       checks,
       untrimmed: ['code', 'description'],

@@ -1,6 +1,7 @@
 import { BehaviorSubject, skip, type Observable } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
+import { BaseBloc } from '../../base/BaseBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import { getDateTimesFor, type FilterDates } from '../../common/FilterHelper.ts';
 import { orderDurations } from '../order/Order.ts';
 

@@ -1,7 +1,7 @@
 import { Box, Skeleton } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import type { Loaded } from '../../base/BaseBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { carouselStyle } from '../../widget/carouselStyle.ts';

@@ -1,7 +1,8 @@
 import { concat, defer, map } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, type Loaded } from '../../base/BaseBloc.ts';
-import { SharedChanges } from '../../base/changes.ts';
+import { BaseBloc } from '../../base/BaseBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
+import { SharedSwitches } from '../../base/SharedSwitches.ts';
 import { SessionRepo } from '../../session/SessionRepo.ts';
 import { UserRepo } from '../../user/UserRepo.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -20,7 +21,7 @@ export class StoreNotificationBloc extends BaseBloc {
     const { getNotificationSettings, updateNotification } = login.get(StoreNotificationRepo);
     const save = ({ id: key, isWhatsappEnabled, isEmailEnabled }: StoreNotificationSettings) =>
       updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled });
-    this.switches = login.get(SharedChanges).of(`notifications of ${store.storeId}`, save);
+    this.switches = login.get(SharedSwitches).of(`notifications of ${store.storeId}`, save);
     this.listen(this.switches.shown, this.#show);
     const load = () => getNotificationSettings(store).pipe(map((settings) => settings.map(this.switches.latest)));
     this.settings = this.keeps(load);

@@ -1,7 +1,8 @@
 import { BehaviorSubject, catchError, EMPTY, map, of, Subject, switchMap, take, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { BaseBloc, type Action, type Loaded } from '../../base/BaseBloc.ts';
+import { BaseBloc, type Action } from '../../base/BaseBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import { HandleOrderCountBloc } from './HandleOrderCountBloc.ts';
 import {
   orderVariables,
@@ -48,10 +49,12 @@ export class OrderDetailsMainBloc extends BaseBloc {
         }),
       );
     };
-    this.details = this.keeps(load, (order) => {
-      toLoad = toPartialData(order, order.storeData);
-      this.#tell(order, order);
-      loaded.next(order);
+    this.details = this.keeps(load, {
+      onCompleted: (order) => {
+        toLoad = toPartialData(order, order.storeData);
+        this.#tell(order, order);
+        loaded.next(order);
+      },
     });
     // A notification may open it a second time, over this page.
     this.hears('ORDER', ({ ids, done, now }) => {

@@ -40,15 +40,13 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
     super(main, {
       kind: 'ORDER',
       load: ({ page, perPage, ...sought }) => {
-        if (page === 1) now = login.app.config.now();
+        if (page === 1) {
+          now = login.app.config.now();
+          login.get(HandleOrderCountBloc).countAgain(); // stands above the rows
+        }
         return getOrders({ page, perPage, ...wanted(sought) });
       },
     });
-    const refreshList = this.refresh;
-    this.refresh = () => {
-      refreshList();
-      login.get(HandleOrderCountBloc).countAgain(); // stands above the rows
-    };
     this.askForExport = () => orderExport(wanted());
   }
 }

@@ -31,7 +31,7 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
     const { mode } = provider;
     const credentials = credentialsOf(provider);
     super(login, {
-      settings: () => getPaymentDetails(payment),
+      load: () => getPaymentDetails(payment),
       values: (detail = noDetail) => detail,
       together: ['isTestMode', ...credentials.map(({ name }) => name)], // those of one account
       checks:

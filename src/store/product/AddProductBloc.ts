@@ -1,4 +1,4 @@
-import { defer, distinctUntilChanged, filter, map, of, skip } from 'rxjs';
+import { distinctUntilChanged, filter, map, of, skip } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
@@ -51,11 +51,12 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
     let isNew = true; // its page has just loaded it
     super(login, {
       item: product,
-      refresh: (edited) =>
-        defer(() => {
-          if (!isNew || login.get(News).isOld(edited)) return getProductDetail({ ...store, id: edited.id });
+      load:
+        product &&
+        (() => {
+          if (!isNew || login.get(News).isOld(product)) return getProductDetail({ ...store, id: product.id });
           isNew = false;
-          return of(edited);
+          return of(product);
         }),
       values: (edited) => valuesOf(edited, category),
       checks: {

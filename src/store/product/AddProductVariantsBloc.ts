@@ -35,8 +35,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
     const { deletePicture, getProductImages } = login.get(ProductRepo);
     super(login, {
       kind: 'PRODUCT_VARIANT',
-      item: variant,
-      load: ({ id }) => getProductVariantDetails({ ...store, variantId: id }),
+      load: variant && (() => getProductVariantDetails({ ...store, variantId: variant.id })),
       values: valuesOf,
       checks: detailChecks,
       save: ({ media, attributeInput, ...details }, edited) => {

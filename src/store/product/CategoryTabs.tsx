@@ -17,7 +17,7 @@ export function CategoryTabs({ storeData, children }: Props) {
   const { translate, navigateNamed } = useBaseState();
   const { getProductCategories, changes } = useShared(ProductCategoriesRepo);
   const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
-  const loaded = useKept(() => getProductCategories(all), changes.areThose);
+  const loaded = useKept(() => getProductCategories(all), { isTouchedBy: changes.areThose });
   const missing = translate('categories').toLowerCase();
   return (
     <UiStateWidget loaded={loaded} placeholder={<StoreShimmerWidget />}>

@@ -58,7 +58,7 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
         }),
       );
     super(login, {
-      settings: load,
+      load,
       values: (store) => storeValues(offered, store),
       checks: {
         name: (name, { status }) =>

@@ -4,7 +4,7 @@ import type { TextKey } from '../../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { useUiState } from '../../../base/BaseUiState.ts';
-import { SharedChanges } from '../../../base/changes.ts';
+import { SharedSwitches } from '../../../base/SharedSwitches.ts';
 import { ListBloc, type Identified, type ListRequest } from '../../../base/ListBloc.ts';
 import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
@@ -35,7 +35,7 @@ export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<I
         () => getAssigned().pipe(map((ids) => ids.includes(id) === isAssigned)),
         () => toggle(id),
       );
-    const assigning = login.get(SharedChanges).of(name, assign);
+    const assigning = login.get(SharedSwitches).of(name, assign);
     super(new ListMainBloc({}), {
       load: (request: ListRequest<object>) =>
         forkJoin([getItems(request), getAssigned()]).pipe(

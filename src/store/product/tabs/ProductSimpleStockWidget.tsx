@@ -1,8 +1,9 @@
 import { Box, Stack } from '@mui/material';
 import { useState } from 'react';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { BaseBloc, useBloc, type Loaded } from '../../../base/BaseBloc.ts';
+import { BaseBloc, useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
+import type { Loaded } from '../../../base/Loaded.ts';
 import { isNoNumber } from '../../../toolkit/numbers.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { CustomTitleDescWidget } from '../../../widget/cards.tsx';

@@ -2,10 +2,11 @@ import { Box } from '@mui/material';
 import { Subject } from 'rxjs';
 import { useTranslate } from '../../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc, type Loaded } from '../../../base/BaseBloc.ts';
+import { useBloc } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
 import { ListMainBloc } from '../../../base/ListMainBloc.ts';
+import type { Loaded } from '../../../base/Loaded.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import { CustomImage } from '../../../widget/CustomImage.tsx';
 import { ListView } from '../../../widget/ListView.tsx';
@@ -52,7 +53,7 @@ export function ProductVariantsWidget(props: ProductTabProps) {
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantsBloc(login, props));
   // What kept them from loading has kept the rows, too; those load both again.
-  const attributesWithRows = { ...bloc.attributes, reload: bloc.refresh };
+  const attributesWithRows = { state: bloc.attributes.state, reload: bloc.renew };
   return (
     <UiStateWidget loaded={attributesWithRows} placeholder={<CardShimmerWidget />}>
       {({ attributes }) =>

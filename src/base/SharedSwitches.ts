@@ -11,7 +11,7 @@ type Save<Item> = (item: Item) => Observable<unknown>;
  * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
  * and nothing else: when nobody knows, everything is loaded again.
  */
-class Changes<Item extends Identified> {
+class Switches<Item extends Identified> {
   readonly states = new Subject<ActionState<unknown>>();
   /** Emits an item that is to be shown anew. */
   readonly shown = new Subject<Item>();
@@ -72,11 +72,11 @@ const differences = <Item extends object>(from: Item, to: Item) =>
   Object.fromEntries(Object.entries(to).filter(([name, value]) => value !== from[name as keyof Item]));
 
 /** Gives all pages about one thing the same changes: also the page that is opened while they are still being saved. */
-export class SharedChanges extends LoginSingleton {
-  readonly #all = new Map<string, Changes<any>>();
+export class SharedSwitches extends LoginSingleton {
+  readonly #all = new Map<string, Switches<any>>();
 
-  of<Item extends Identified>(thing: string, save: Save<Item>): Changes<Item> {
-    const changes = this.#all.get(thing) ?? new Changes(this.login.get(News), save);
+  of<Item extends Identified>(thing: string, save: Save<Item>): Switches<Item> {
+    const changes = this.#all.get(thing) ?? new Switches(this.login.get(News), save);
     this.#all.set(thing, changes);
     return changes;
   }

@@ -1,0 +1,106 @@
+import {
+  BehaviorSubject,
+  defer,
+  finalize,
+  first,
+  map,
+  of,
+  startWith,
+  Subject,
+  switchMap,
+  tap,
+  type Observable,
+} from 'rxjs';
+import { loading, uiStates, type BaseUiState } from './BaseUiState.ts';
+import type { News } from './News.ts';
+
+export type LoadOptions<T> = {
+  /** Gets each answer before it is shown. */
+  onCompleted?: (data: T) => void;
+  /** What is shown until the first load is through. */
+  given?: T;
+};
+
+/** Something that a bloc holds as it was loaded last. */
+export class Loaded<T> {
+  /** What is shown. */
+  readonly state: BehaviorSubject<BaseUiState<T>>;
+  /** How far the last load has come, seen or not. Unless it is completed, what is shown may be old. */
+  readonly latest = new BehaviorSubject<BaseUiState<T>>(loading);
+  readonly loads = new Subject<{ isSeen: boolean }>();
+  readonly #load: () => Observable<T>;
+  readonly #options: LoadOptions<T>;
+  #news!: News;
+  /** Notes how old something is that came with the last answer. */
+  #date: ReturnType<News['asks']> = () => {};
+
+  constructor(load: () => Observable<T>, options: LoadOptions<T> = {}) {
+    this.#load = load;
+    this.#options = options;
+    const { given } = options;
+    this.state = new BehaviorSubject<BaseUiState<T>>(given ? { state: 'completed', data: given } : loading);
+  }
+
+  /** Loads it now and again on demand, for as long as somebody listens. A newer load replaces an older one. */
+  follow(news: News): Observable<unknown> {
+    this.#news = news;
+    return this.loads.pipe(
+      startWith({ isSeen: !this.#options.given }),
+      switchMap(({ isSeen }) => {
+        const date = news.asks(this.#again);
+        return uiStates(this.#load)().pipe(map((next) => this.#take(next, isSeen, date)));
+      }),
+      finalize(() => this.latest.complete()),
+    );
+  }
+
+  #take(next: BaseUiState<T>, isSeen: boolean, date: ReturnType<News['asks']>) {
+    if (next.state === 'completed') {
+      this.#date = date;
+      date([this, next.data].flat());
+      this.#options.onCompleted?.(next.data);
+    }
+    if (isSeen || next.state === 'completed' || this.state.value.state !== 'completed') this.state.next(next);
+    this.latest.next(next);
+  }
+
+  reload = () => this.loads.next({ isSeen: true });
+
+  /** The same, but what is there stays in sight: that is seen neither running nor failing. */
+  renew = () => this.loads.next({ isSeen: false });
+
+  hasFailed = () => this.latest.value.state === 'error';
+
+  /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
+  upToDate = (): Observable<T> =>
+    defer(() => {
+      if (this.hasFailed() || this.#news.isOld(this)) this.renew();
+      return this.latest.pipe(
+        first(({ state }) => state !== 'loading', null), // there is none once the page is closed
+        switchMap((end) => {
+          if (end?.state === 'error') throw end.cause;
+          if (end && this.state.value.state === 'completed') return of(this.state.value.data);
+          return this.#load().pipe(tap((data) => this.#options.onCompleted?.(data)));
+        }),
+      );
+    });
+
+  /** Loads one of the things again that came with it. */
+  #again = (thing: any): Observable<any> =>
+    this.upToDate().pipe(
+      map((data) => {
+        const found = Array.isArray(data) ? data.find(({ id }) => id === thing.id) : data;
+        if (!found) throw this.#news.gone();
+        return found;
+      }),
+    );
+
+  /** Shows it as it is after a change, also when it can't be loaded again. */
+  change = (change: (data: T) => T) => {
+    const { value } = this.state;
+    if (value.state !== 'completed') return;
+    const data = change(value.data);
+    this.#date([data].flat());
+    this.state.next({ ...value, data });
+  };
+}
