@@ -104,6 +104,23 @@ export async function drawPhoto(width = 400, height = 300, name = `${width}.png`
   return new File([await canvas.convertToBlob()], name, { type: 'image/png' });
 }
 
+/** The real one, also while a test has put another in its place. */
+const { setTimeout } = globalThis;
+
+/** Each answer takes so many milliseconds, as on a network: a test that doesn't wait for it fails every time. */
+const ON_ITS_WAY = 20;
+
+const overNetwork =
+  (fetch: Service['fetch']): Service['fetch'] =>
+  async (...request) => {
+    const arrival = new Promise((arrive) => setTimeout(arrive, ON_ITS_WAY));
+    try {
+      return await fetch(...request);
+    } finally {
+      await arrival;
+    }
+  };
+
 /** What a test may change before the application opens. */
 export type Setup = {
   service: Service;
@@ -150,7 +167,7 @@ export async function openApp<Home extends Page>(
     eventsKey: '',
     recordingKey: '',
     socialUserId: '',
-    fetch: service.fetch,
+    fetch: overNetwork(service.fetch),
     now: () => new Date(),
     phone,
   };
