@@ -276,6 +276,25 @@ test('of two saves the later one stays, also when the answer to the first comes 
   await expect.element(button(/^Opening hours 2/)).toBeVisible();
 });
 
+test('what took longer to save than anybody waits is not undone by the next editor', async () => {
+  const { service, press, box, sent } = await openHome();
+  await press('Links');
+  await press(/^Opening hours/);
+  await box('Title').fill('When we are here');
+  const arrived = Promise.withResolvers<void>();
+  const recover = service.on('upsertOtherLink', delay(arrived.promise));
+  await outwait(() => press('Save'));
+  recover();
+  await pressBack();
+  await press(/^Opening hours/);
+  await box('Web address').fill('https://hours.example/');
+  await press('Save');
+  await expect
+    .poll(() => sent('upsertOtherLink').at(-1))
+    .toMatchObject({ title: 'When we are here', url: 'https://hours.example/' });
+  arrived.resolve();
+});
+
 test('a new order raises the number above the list, and is in the list', async () => {
   const { service, press, outside, button, says } = await openHome();
   const { orders } = service.data;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, openApp, refuse, type Setup } from './openApp.tsx';
+import { delay, lose, openApp, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openNotifications(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -39,6 +39,21 @@ test('of two switches tapped quickly only the refused one goes back, and the ser
   await press('Notifications');
   await shown();
   await expect.element(toggle('Email New order')).not.toBeInTheDocument();
+});
+
+test.each([
+  ['was made', lose(), true],
+  ['got lost', reply(504, 'Gateway Timeout'), false],
+])('a switch without an answer ends as the service has it: the change %s', async (_, fault, isOn) => {
+  const { service, toggle, says, sent } = await openNotifications();
+  const recover = service.on('updateNotificationSetting', fault);
+  await toggle('WhatsApp Order packed').click();
+  await says(/No answer has come/);
+  recover();
+  await expect.poll(() => sent('notificationSettings')).toHaveLength(2);
+  await expect.element(toggle('WhatsApp Order packed')).toHaveProperty('checked', isOn);
+  await toggle('Email Order packed').click();
+  await expect.poll(() => sent('updateNotificationSetting').at(-1)).toMatchObject({ isWhatsappEnabled: isOn });
 });
 
 test('whoever comes back before the service has answered finds the switches as they were left', async () => {

@@ -1,4 +1,5 @@
-import { Subject, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, catchError, of, Subject, switchMap, type Observable } from 'rxjs';
+import { useStream } from '../toolkit/streams.ts';
 import { LoginSingleton } from './AppModule.ts';
 import { uiStates, type ActionState } from './BaseUiState.ts';
 import { News } from './News.ts';
@@ -7,77 +8,80 @@ type Identified = { readonly id: string };
 type Save<Item> = (item: Item) => Observable<unknown>;
 
 /**
- * For what a single tap changes, such as a switch in a row: `change` shows the item as it will be and saves it at once.
- * Changes of one item are saved one after the other, also when the page is left meanwhile. What is refused is taken back,
- * and nothing else: when nobody knows, everything is loaded again.
+ * For what a single tap changes, such as a switch in a row: it is saved at once. Changes of one item are saved one after the
+ * other, also when the page is left meanwhile. What is refused is taken back, and nothing else.
  */
 class Switches<Item extends Identified> {
   readonly states = new Subject<ActionState<unknown>>();
-  /** Emits an item that is to be shown anew. */
-  readonly shown = new Subject<Item>();
+  /** Emits an item as the service has it now. */
+  readonly saved = new Subject<Item>();
+  /** What the user wants of each item until that is known to be saved. It is laid over what is drawn, not over what was loaded. */
+  readonly wanted = new BehaviorSubject<ReadonlyMap<string, Partial<Item>>>(new Map());
   readonly #news: News;
   readonly #save: Save<Item>;
-  /** What is being saved: as the service has it, and as the user wants it. */
-  readonly #running = new Map<string, { saved: Item; wanted: Item }>();
 
   constructor(news: News, save: Save<Item>) {
     this.#news = news;
     this.#save = save;
   }
 
-  change = (from: Item, to: Item) => {
-    this.shown.next(to);
-    const item = this.#running.get(to.id);
-    if (item) item.wanted = to;
-    else {
-      this.#running.set(to.id, { saved: from, wanted: to });
-      this.#run(to.id);
-    }
+  /** Changes something in an item, which is given as it was loaded. */
+  change = (item: Item, changes: Partial<Item>) => {
+    const running = this.wanted.value.get(item.id);
+    this.#want(item.id, { ...running, ...changes });
+    if (!running) this.#run(item);
   };
 
-  /** Something that was loaded, as the user wants it: the service may not have been told yet. */
-  latest = (loaded: Item): Item => {
-    const item = this.#running.get(loaded.id);
-    return item ? { ...loaded, ...differences(item.saved, item.wanted) } : loaded;
-  };
+  #want(id: string, changes: Partial<Item>) {
+    const others = [...this.wanted.value].filter(([other]) => other !== id);
+    this.wanted.next(new Map(Object.keys(changes).length ? [...others, [id, changes]] : others));
+  }
 
-  #run(id: string) {
-    const item = this.#running.get(id)!;
-    let sent = item.wanted;
-    let about = id;
+  #run(item: Item) {
+    const { id } = item;
+    const sent = this.wanted.value.get(id)!;
+    const about = [id, ...Object.keys(sent)].join();
+    let known = item;
     /** All of the item is sent: what the user has left alone is as the service has it. */
     const save = (now: Item) => {
-      const changes = differences(item.saved, item.wanted);
-      about = [id, ...Object.keys(changes)].join();
-      sent = { ...now, ...changes };
-      Object.assign(item, { saved: now, wanted: sent });
-      return this.#save(sent);
+      known = now;
+      return this.#save({ ...now, ...sent });
     };
-    uiStates(() => this.#news.upToDate(item.saved).pipe(switchMap(save)))().subscribe((next) => {
-      if (next.state !== 'loading') {
-        const isUnknown = next.state === 'error' && next.isUnknown;
-        if (next.state === 'completed' || isUnknown) item.saved = sent;
-        const later = differences(sent, item.wanted);
-        item.wanted = { ...item.saved, ...later };
-        this.shown.next(item.wanted);
-        if (Object.keys(later).length) this.#run(id);
-        else this.#running.delete(id);
+    uiStates(() => this.#news.upToDate(item).pipe(switchMap(save)))().subscribe((next) => {
+      if (next.state === 'completed') {
+        known = this.#news.renewed(known, sent);
+        this.saved.next(known);
       }
+      // When nobody knows whether it was saved, it is loaded again, and stays as the user wants it until then.
+      const isUnknown = next.state === 'error' && next.isUnknown;
+      const latest = isUnknown ? this.#news.upToDate(known).pipe(catchError(() => of(known))) : of(known);
+      if (next.state !== 'loading') latest.subscribe((now) => this.#goOn(now, sent));
       this.states.next({ ...next, about });
     });
   }
+
+  /** Saves what was changed since something was sent, if anything. */
+  #goOn(item: Item, sent: Partial<Item>) {
+    const wanted = Object.entries(this.wanted.value.get(item.id)!) as [keyof Item, unknown][];
+    const later = wanted.filter(([name, value]) => value !== sent[name] && value !== item[name]);
+    this.#want(item.id, Object.fromEntries(later) as Partial<Item>);
+    if (later.length) this.#run(item);
+  }
 }
 
-const differences = <Item extends object>(from: Item, to: Item) =>
-  Object.fromEntries(Object.entries(to).filter(([name, value]) => value !== from[name as keyof Item]));
+/** An item as it is to be drawn. */
+export const useSwitched = <Item extends Identified>(switches: Switches<Item>, item: Item): Item => ({
+  ...item,
+  ...useStream(switches.wanted, (wanted) => wanted.get(item.id)),
+});
 
-/** Gives all pages about one thing the same changes: also the page that is opened while they are still being saved. */
+/** Gives all pages about one thing the same switches: also the page that is opened while they are still being saved. */
 export class SharedSwitches extends LoginSingleton {
   readonly #all = new Map<string, Switches<any>>();
 
   of<Item extends Identified>(thing: string, save: Save<Item>): Switches<Item> {
-    const changes = this.#all.get(thing) ?? new Switches(this.login.get(News), save);
-    this.#all.set(thing, changes);
-    return changes;
+    const switches = this.#all.get(thing) ?? new Switches(this.login.get(News), save);
+    this.#all.set(thing, switches);
+    return switches;
   }
 }

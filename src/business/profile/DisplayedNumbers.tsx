@@ -5,7 +5,7 @@ import { useUiState } from '../../base/BaseUiState.ts';
 import { SharedSwitches } from '../../base/SharedSwitches.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
-import { useListen } from '../../toolkit/streams.ts';
+import { useListen, useStream } from '../../toolkit/streams.ts';
 import { CustomSwitch } from '../../widget/toggles.tsx';
 import type { Mobile } from '../Mobile.ts';
 import { AddMobileDialog } from '../numbers/AddMobileDialog.tsx';
@@ -19,10 +19,8 @@ export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
   const { value, onChanged } = useField(form, 'mobiles');
   const current = () => form.values.value.mobiles;
   const status = useShared(SharedSwitches).of<Mobile>('numbers', saveMobile);
-  const mobiles = value.map(status.latest);
-  useListen(status.shown, (changed) =>
-    onChanged(current().map((mobile) => (mobile.id === changed.id ? changed : mobile))),
-  );
+  const wanted = useStream(status.wanted);
+  useListen(status.saved, (saved) => onChanged(current().map((mobile) => (mobile.id === saved.id ? saved : mobile))));
   useUiState(status.states, () => showSnackBar(translate('common_text_mobile_status_update_successfully')));
 
   const add = async () => {
@@ -33,14 +31,14 @@ export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
     <Box sx={{ fontSize: 14 }}>
       <Box sx={{ ...rowStyle, mx: '2px', mb: '6px', color: 'text.secondary' }}>
         {translate('whatsapp_number')}
-        {mobiles.length > 0 && <span>{translate('display')}</span>}
+        {value.length > 0 && <span>{translate('display')}</span>}
       </Box>
-      {mobiles.map((mobile) => (
+      {value.map((mobile) => (
         <Box key={mobile.id} component="label" sx={{ ...rowStyle, minHeight: 48, borderTop: '1px solid #E5E7EB' }}>
           {mobile.internationalFormat || mobile.mobile}
           <CustomSwitch
-            value={mobile.status === 'active'}
-            onToggle={(isOn) => status.change(mobile, { ...mobile, status: isOn ? 'active' : 'inactive' })}
+            value={{ ...mobile, ...wanted.get(mobile.id) }.status === 'active'}
+            onToggle={(isOn) => status.change(mobile, { status: isOn ? 'active' : 'inactive' })}
           />
         </Box>
       ))}

@@ -7,6 +7,7 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useSwitched } from '../../base/SharedSwitches.ts';
 import { DocumentLinks } from '../../common/DocumentLinks.ts';
 import { SessionRepo } from '../../session/SessionRepo.ts';
 import { useStream } from '../../toolkit/streams.ts';
@@ -97,9 +98,9 @@ type ItemProps = { setting: StoreNotificationSettings; bloc: StoreNotificationBl
 function NotificationListItemWidget({ setting, bloc }: ItemProps) {
   const { translate } = useBaseState();
   const ifAllowed = useRolePermission();
-  const { id, title, isWhatsappEnabled, isEmailEnabled } = setting;
+  const { id, title, isWhatsappEnabled, isEmailEnabled } = useSwitched(bloc.switches, setting);
   const change = (changed: Partial<StoreNotificationSettings>) =>
-    ifAllowed('upsert', () => bloc.switches.change(setting, { ...setting, ...changed }))();
+    ifAllowed('upsert', () => bloc.switches.change(setting, changed))();
   return (
     <Box sx={{ ...rowStyle, minHeight: 56, borderTop: '2px solid #F3F4F6', fontSize: 14 }}>
       <span style={{ justifySelf: 'start' }}>{title}</span>

@@ -10,7 +10,7 @@ import { StoreNotificationRepo, type StoreNotificationSettings } from './StoreNo
 
 /** Decides which events of a store send a message. */
 export class StoreNotificationBloc extends BaseBloc {
-  readonly settings: Loaded<StoreNotificationSettings[]>;
+  readonly settings: Loaded<readonly StoreNotificationSettings[]>;
   /** The credits that the business has left: first as the phone knows them, so that the page doesn't jump later. */
   readonly credits: Loaded<number | null | undefined>;
   readonly switches;
@@ -22,14 +22,12 @@ export class StoreNotificationBloc extends BaseBloc {
     const save = ({ id: key, isWhatsappEnabled, isEmailEnabled }: StoreNotificationSettings) =>
       updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled });
     this.switches = login.get(SharedSwitches).of(`notifications of ${store.storeId}`, save);
-    this.listen(this.switches.shown, this.#show);
-    const load = () => getNotificationSettings(store).pipe(map((settings) => settings.map(this.switches.latest)));
-    this.settings = this.keeps(load);
+    this.settings = this.keeps(() => getNotificationSettings(store));
+    this.listen(this.switches.saved, (saved) =>
+      this.settings.change((all) => all.map((setting) => (setting.id === saved.id ? saved : setting))),
+    );
     const session = defer(() => login.app.get(SessionRepo).getSession());
     const user = login.get(UserRepo).getUserFullData({ useCache: false });
     this.credits = this.keeps(() => concat(session, user).pipe(map((known) => known?.business.credits)));
   }
-
-  #show = (changed: StoreNotificationSettings) =>
-    this.settings.change((all) => all.map((setting) => (setting.id === changed.id ? changed : setting)));
 }

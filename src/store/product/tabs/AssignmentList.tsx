@@ -4,7 +4,7 @@ import type { TextKey } from '../../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { useUiState } from '../../../base/BaseUiState.ts';
-import { SharedSwitches } from '../../../base/SharedSwitches.ts';
+import { SharedSwitches, useSwitched } from '../../../base/SharedSwitches.ts';
 import { ListBloc, type Identified, type ListRequest } from '../../../base/ListBloc.ts';
 import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
@@ -41,12 +41,12 @@ export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<I
         forkJoin([getItems(request), getAssigned()]).pipe(
           map(([page, ids]) => ({
             ...page,
-            items: page.items.map((item) => assigning.latest({ ...item, isAssigned: ids.includes(item.id) })),
+            items: page.items.map((item) => ({ ...item, isAssigned: ids.includes(item.id) })),
           })),
         ),
     });
     this.assigning = assigning;
-    this.listen(assigning.shown, (item) => this.change(item.id, item));
+    this.listen(assigning.saved, (item) => this.change(item.id, item));
   }
 }
 
@@ -64,27 +64,24 @@ type Props<Item extends Identified> = {
 export function AssignmentList<Item extends Identified & { readonly name: string }>(props: Props<Item>) {
   const { bloc, texts, success, ...list } = props;
   const { translate, showSnackBar } = useBaseState();
-  const ifAllowed = useRolePermission();
   const onCompleted = () => showSnackBar(translate(success));
   useUiState(bloc.assigning.states, onCompleted, undefined, 'common_text_generic_update_failed');
   return (
     <ListView
       {...list}
       bloc={bloc}
-      row={(item) => (
-        <ListRow
-          {...texts(item)}
-          detail={
-            <CustomSwitch
-              value={item.isAssigned}
-              label={item.name}
-              onToggle={(isAssigned) =>
-                ifAllowed('upsert', () => bloc.assigning.change(item, { ...item, isAssigned }))()
-              }
-            />
-          }
-        />
-      )}
+      row={(item) => <ListRow {...texts(item)} detail={<AssignmentSwitch item={item} bloc={bloc} />} />}
     />
+  );
+}
+
+type SwitchProps<Item extends Identified> = { item: Assigned<Item>; bloc: AssignmentBloc<Item> };
+
+function AssignmentSwitch<Item extends Identified & { readonly name: string }>({ item, bloc }: SwitchProps<Item>) {
+  const ifAllowed = useRolePermission();
+  const { isAssigned, name } = useSwitched(bloc.assigning, item);
+  const change = (isOn: boolean) => bloc.assigning.change(item, { isAssigned: isOn } as Partial<Assigned<Item>>);
+  return (
+    <CustomSwitch value={isAssigned} label={name} onToggle={(isOn) => ifAllowed('upsert', () => change(isOn))()} />
   );
 }
