@@ -6,7 +6,7 @@ import { AddContactPage } from '../src/contacts/AddContactPage.tsx';
 import { ContactsPage } from '../src/contacts/ContactsPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { noStore } from '../src/store/Store.ts';
-import { delay, demo, idOf, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, leaveFor, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 
 type Options = { user?: string; prepare?: (setup: Setup) => void; appliedContactFilter?: object };
 
@@ -76,6 +76,56 @@ test('contacts are deleted also while an earlier deletion has no answer yet', as
   await expect.poll(() => sent('moveContact')).toHaveLength(2);
   late.resolve();
   await expect.poll(() => service.data.contacts.rows.length).toBe(demo.contacts.rows.length - 2);
+});
+
+test('of ticked contacts, one that somebody else has deleted holds up only the first attempt', async () => {
+  const { screen, service, press, confirm, choose, says, sent } = await openContacts();
+  await choose('Select contacts');
+  for (const row of [0, 1]) await screen.getByRole('checkbox').nth(row).click();
+  const [gone, other] = service.data.contacts.rows;
+  service.data.contacts.delete(gone!);
+  const remove = async () => {
+    await press('Delete contacts');
+    await confirm('Delete contacts');
+  };
+  await press('Bulk actions');
+  await remove();
+  await says('Error: This item no longer exists');
+  await expect.poll(() => sent('contacts')).toHaveLength(2);
+  await remove();
+  await expect.poll(() => sent('moveContact').at(-1)).toMatchObject({ id: [other!.id] });
+  await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
+});
+
+test('a contact whose tag somebody has deleted can be saved, with what was changed in the others', async () => {
+  const { screen, service, press, openTab, says } = await openContacts();
+  const { contacts, tags } = service.data;
+  const [regular, wholesale, newsletter] = ['Regular', 'Wholesale', 'Newsletter'].map((name) => idOf(tags, name));
+  const contact = contacts.rows.find(({ tagIds }) => tagIds.includes(regular!))!;
+  contact.tagIds = [regular!, newsletter!];
+  await press(new RegExp(`${contact.name} \\+91`));
+  await openTab('Profile');
+  await press('Wholesale');
+  tags.rows = tags.rows.filter(({ id }) => id !== regular);
+  await press('Save');
+  await says('Error: This item no longer exists');
+  await expect.element(screen.getByRole('button', { name: 'Regular' })).not.toBeInTheDocument();
+  await press('Save');
+  await expect.poll(() => contact.tagIds).toEqual([newsletter, wholesale]);
+});
+
+test('after some minutes, a contact is looked for by its number before it is saved', async () => {
+  const { service, press, field, openTab, sent } = await openContacts();
+  const contact = service.data.contacts.rows.find(({ name }) => name === 'Sameer Kamat')!;
+  await press(/Sameer Kamat \+91/);
+  await openTab('Profile');
+  await field('Company').fill('Roses Ltd.');
+  contact.city = 'Nagpur';
+  leaveFor(10);
+  await press('Save');
+  await expect.poll(() => sent('upsertContact')).toMatchObject([{ company: 'Roses Ltd.', city: 'Nagpur' }]);
+  const { search } = sent('contacts').at(1)!;
+  expect(contact.mobile).toMatch(new RegExp(`${String(search)}$`));
 });
 
 test('a filter counts for the list, the export and the next filter only when it is applied', async () => {

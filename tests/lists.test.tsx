@@ -16,6 +16,7 @@ import { focusTitle } from '../src/toolkit/PageFrame.tsx';
 import { SortableListView } from '../src/toolkit/SortableListView.tsx';
 import { UserList } from '../src/user/UserList.tsx';
 import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
+import type { GetIds } from '../src/widget/BulkSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
 import { delay as late, drop, logIn, openApp, pressBack, type Setup } from './openApp.tsx';
@@ -133,6 +134,20 @@ test('a refresh that fails is said above the rows, which stay', async () => {
   await expect.element(problem).not.toBeInTheDocument();
 });
 
+test('after a refresh that has failed, scrolling on brings all rows', async () => {
+  const { screen, service } = await openApp({}, UserList);
+  const pages = () => service.received.map(({ variables }) => variables.page);
+  await expect.poll(pages).toEqual([1, 2]);
+  const reconnect = service.on('campaignUsers', drop());
+  pull();
+  await expect.element(screen.getByRole('alert')).toBeVisible();
+  reconnect();
+  scroller().scrollTop = 1e6;
+  await expect.poll(pages).toEqual([1, 2, 1, 1]); // those that couldn't be loaded again come with it
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument();
+  await expect.poll(async () => (await readRows()).length).toBe(31);
+});
+
 test('what is counted above the rows is counted again with them, also when that has failed at first', async () => {
   const { service, screen, press, says } = await openApp({}, HomePage, { isFromLogin: false });
   const { orders } = service.data;
@@ -213,7 +228,7 @@ function createList(all: Item[], perPage = 15) {
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();
     const bloc = useBloc(() => new ListBloc(new ListMainBloc({ archived: false }), { kind: 'TAG', load, reorder }));
-    const changeAll = (ids: string[]) => showBottomSheet(ChangeAllSheet, { ids });
+    const changeAll = (getIds: GetIds) => showBottomSheet(ChangeAllSheet, { getIds });
     return (
       <>
         <ListAppBar
@@ -243,9 +258,10 @@ function createList(all: Item[], perPage = 15) {
       </>
     );
   }
-  function ChangeAllSheet({ ids, close }: { ids: string[]; close: Close<boolean> }) {
+  function ChangeAllSheet({ getIds, close }: { getIds: GetIds; close: Close<boolean> }) {
     const news = useShared(News);
     const remove = () => {
+      const ids = [...getIds()];
       data.changed.next(ids);
       data.items = data.items.filter(({ id }) => !ids.includes(id));
       news.known.next({ kind: 'TAG', ids, done: 'delete' });
@@ -326,16 +342,17 @@ test.each([
 test('a long list keeps its place however often it is saved, loses what is gone, and misses nothing', async () => {
   const { data, ListPage } = createList(items(420));
   const { screen, press, button } = await openApp({}, ListPage);
-  const loadUntil = (page: number) =>
-    expect
-      .poll(() => {
-        scroller().scrollTop = 1e6;
-        return data.requests.at(-1)!.page;
-      })
-      .toBe(page);
-  await loadUntil(24);
-  scroller().scrollTop = 340 * 60;
-  await drawn();
+  await expect
+    .poll(() => {
+      scroller().scrollTop = 1e6;
+      return data.requests.at(-1)!.page;
+    })
+    .toBe(28);
+  scroller().scrollTop = 300 * 60;
+  while (!button('Edit 345').query()) {
+    await drawn();
+    scroller().scrollTop += 300;
+  }
   button('Edit 345').element().scrollIntoView({ block: 'center' });
   await drawn();
   const top = () => button('Edit 345').element().getBoundingClientRect().top;
@@ -345,7 +362,7 @@ test('a long list keeps its place however often it is saved, loses what is gone,
     await press('Edit 345');
     data.items = data.items.filter(({ id }) => id !== String(350 + saves));
     await press('Save Item 345');
-    await expect.poll(() => data.requests.slice(asked)).toMatchObject([{ page: 1, perPage: 360 }]);
+    await expect.poll(() => data.requests.slice(asked)).toMatchObject([{ page: 1, perPage: 420 }]);
     await expect
       .element(screen.getByRole('button', { name: `Item ${350 + saves}`, exact: true }))
       .not.toBeInTheDocument();

@@ -103,6 +103,19 @@ test('only a tag of contacts opens something: the contacts that have it, which a
   await expect.poll(() => screen.getByText('0 Contact', { exact: true }).elements().length).toBeGreaterThan(9);
 });
 
+test('a new tag is seen also when it begins another page', async () => {
+  const { service, screen, press, field, openTab } = await openTags();
+  const { tags } = service.data;
+  while (tags.rows.filter(({ type }) => type === 3).length < 15)
+    tags.save({ campaignId: 1, type: 3, name: `Tag ${tags.rows.length}`, color: 'grey' });
+  await openTab('Media');
+  await press('Add tag');
+  await field('Name').fill('Video');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  await press('Create');
+  await expect.element(screen.getByRole('button', { name: 'Edit Video' })).toBeInViewport();
+});
+
 test('a color that can no longer be chosen has to be replaced', async () => {
   const { screen, service, press } = await openTags();
   const wholesale = service.data.tags.rows.find(({ name }) => name === 'Wholesale')!;

@@ -12,7 +12,7 @@ import { useNext } from '../toolkit/NavigatorView.tsx';
 import type { Close } from '../toolkit/Navigator.ts';
 import { soughtNumber } from '../toolkit/numbers.ts';
 import { AppExportDialog } from '../widget/AppExportDialog.tsx';
-import { BulkSheet } from '../widget/BulkSheet.tsx';
+import { BulkSheet, type GetIds } from '../widget/BulkSheet.tsx';
 import { ContactItemWidget } from '../widget/ContactItemWidget.tsx';
 import { ListPage } from '../widget/ListPage.tsx';
 import { PermissionWiseWidget } from '../widget/PermissionWiseWidget.tsx';
@@ -32,6 +32,7 @@ class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
     super(main, {
       kind: 'CONTACT',
       load: (request) => contacts.getContacts({ ...request, search: soughtNumber(request.search) }),
+      searchFor: ({ mobile }) => mobile.number,
     });
     this.askForExport = () => contacts.contactExport({ filters: main.sought.value.filters });
   }
@@ -73,7 +74,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
       ]}
       selection={{
         label: 'select_contacts',
-        changeAll: (ids) => showBottomSheet(ContactBulkActionPage, { ids }),
+        changeAll: (getIds) => showBottomSheet(ContactBulkActionPage, { getIds }),
       }}
       bloc={bloc}
       row={(contact, { onEdit }) => (
@@ -94,17 +95,17 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
 }
 
 /** Deletes the ticked contacts. */
-function ContactBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<boolean> }) {
+function ContactBulkActionPage({ getIds, close }: { getIds: GetIds; close: Close<boolean> }) {
   const { moveContacts } = useShared(ContactsRepo);
   const analytics = useLogin().app.get(AnalyticsHelper);
   const deleting = useAction(
-    () => moveContacts({ id: ids }),
-    () => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': ids.length }),
+    () => moveContacts({ id: getIds() }),
+    () => analytics.track('BULK_ACTION_CONTACT_DELETED', { 'Number Of Contact Deleted': getIds().length }),
   );
   return (
     <BulkSheet
       kind="CONTACT"
-      ids={ids}
+      getIds={getIds}
       changing={deleting}
       deletion={{
         label: 'delete_contacts',

@@ -1,6 +1,7 @@
 import { Skeleton } from '@mui/material';
 import { useKept } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
+import { useListen } from '../toolkit/streams.ts';
 import { ManyChipsField } from '../widget/ChipsField.tsx';
 import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
 import { DropDownField } from '../widget/DropDownField.tsx';
@@ -21,6 +22,11 @@ const textOf = (items: readonly Colored[], id: string) => {
 export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<All> }) {
   const fields: FormBloc<any> = form;
   const loaded = useKept((login) => login.get(ContactsRepo).getFunnelsTags());
+  useListen(loaded.state, (next) => {
+    if (next.state !== 'completed') return;
+    fields.keepOffered('funnelId', idsOf(next.data.funnels));
+    fields.keepOffered('tagIds', idsOf(next.data.tags));
+  });
   return (
     <UiStateWidget loaded={loaded} placeholder={<FieldShimmer lines={6} />}>
       {({ funnels, tags }) => (

@@ -14,10 +14,12 @@ import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 import { useRunning } from './useRunning.ts';
 
+/** Gives the ids of the items that are ticked by now: one may be gone since the last attempt. */
+export type GetIds = () => readonly string[];
+
 type Props = {
   kind: Kind;
-  /** The ids of the ticked items. */
-  ids: readonly string[];
+  getIds: GetIds;
   /** Changes the ticked items. */
   changing: Action<any, unknown>;
   /** Deletes them, after a question. */
@@ -42,7 +44,7 @@ type Props = {
  * Changes ticked items together, and closes with true. It stays until the answer, and after a refusal: choice and ticks are
  * still there.
  */
-export function BulkSheet({ kind, ids, changing, deletion, onUpdate, updated, close, children }: Props) {
+export function BulkSheet({ kind, getIds, changing, deletion, onUpdate, updated, close, children }: Props) {
   const translate = useTranslate();
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
@@ -51,24 +53,23 @@ export function BulkSheet({ kind, ids, changing, deletion, onUpdate, updated, cl
   const [isDeletion, setDeletion] = useState(false);
   const news = useShared(News);
   const finish = () => {
-    news.known.next({ kind, ids, done: isDeletion ? 'delete' : 'saved', now: updated?.() });
+    news.known.next({ kind, ids: getIds(), done: isDeletion ? 'delete' : 'saved', now: updated?.() });
     close(true);
   };
   const isRunning = useRunning(changing.states, finish, setError);
-  const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
-    if (!(await confirm(title, more.message, positive, more.negative))) return;
-    setDeletion(true);
-    more.onDelete();
+  const run = (isToDelete: boolean, start?: () => void) => {
+    if (!getIds().length) return close(true); // somebody else has deleted them
+    setDeletion(isToDelete);
+    start?.();
   };
-  const update = () => {
-    setDeletion(false);
-    onUpdate?.();
+  const askToDelete = async ({ label, title = label, positive = label, ...more }: typeof deletion & {}) => {
+    if (await confirm(title, more.message, positive, more.negative)) run(true, more.onDelete);
   };
   const footer = (onUpdate || isRunning || error) && (
     <Stack spacing={2} sx={{ flex: 1 }}>
       {error && !isRunning && <FormHelperText error>{error}</FormHelperText>}
       {(onUpdate || isRunning) && (
-        <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', update)}>
+        <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', () => run(false, onUpdate))}>
           {translate('update')}
         </CustomButton>
       )}

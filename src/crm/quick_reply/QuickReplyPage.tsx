@@ -13,7 +13,7 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
-import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
 import { lines } from '../../widget/lines.ts';
@@ -82,7 +82,7 @@ export function QuickReplyPage(_props: { storeData: StoreData }) {
         selection={{
           label: 'select_quick_replies',
           hasBrackets: true,
-          changeAll: (ids) => showBottomSheet(QuickReplyBulkActionPage, { ids }),
+          changeAll: (getIds) => showBottomSheet(QuickReplyBulkActionPage, { getIds }),
         }}
       />
       <Box sx={{ position: 'relative', flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
@@ -103,13 +103,13 @@ export function QuickReplyPage(_props: { storeData: StoreData }) {
 }
 
 /** Deletes the ticked messages. */
-function QuickReplyBulkActionPage({ ids, close }: { ids: readonly string[]; close: Close<boolean> }) {
+function QuickReplyBulkActionPage({ getIds, close }: { getIds: GetIds; close: Close<boolean> }) {
   const { batchDeleteQuickReply } = useShared(QuickReplyRepo);
-  const deleting = useAction(() => batchDeleteQuickReply({ ids }));
+  const deleting = useAction(() => batchDeleteQuickReply({ ids: getIds() }));
   return (
     <BulkSheet
       kind="QUICK_REPLY"
-      ids={ids}
+      getIds={getIds}
       changing={deleting}
       deletion={{
         label: 'delete_quick_replies',

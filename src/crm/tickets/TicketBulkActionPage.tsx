@@ -3,7 +3,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, useLoaded, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import type { TicketStatus } from '../tickets_status/TicketStatus.ts';
 import { TicketStatusField } from '../tickets_status/TicketStatusField.tsx';
 import { TicketStatusRepo } from '../tickets_status/TicketStatusRepo.ts';
@@ -14,12 +14,13 @@ import { TicketsRepo } from './TicketsRepo.ts';
 export type BulkChange = { priority: string; status: TicketStatus | null };
 
 class TicketBulkBloc extends FormBloc<BulkChange> {
-  readonly changing: Action<readonly string[], unknown>;
+  readonly changing: Action<void, unknown>;
 
-  constructor(login: LoginModule, last: { current: BulkChange }) {
+  constructor(login: LoginModule, getIds: GetIds, last: { current: BulkChange }) {
     super(last.current);
     const tickets = login.get(TicketsRepo);
-    this.changing = this.does((ids) => {
+    this.changing = this.does(() => {
+      const ids = getIds();
       const { priority, status } = this.values.value;
       if (status) return tickets.updateTicketStatusBatch({ ids, input: { statusId: status.id } });
       return priority ? tickets.updateTicketPriorityBatch({ ids, input: { priority } }) : EMPTY;
@@ -35,15 +36,15 @@ class TicketBulkBloc extends FormBloc<BulkChange> {
 }
 
 type Props = {
-  ids: readonly string[];
+  getIds: GetIds;
   /** What was chosen last, which is shown again. */
   last: { current: BulkChange };
   close: Close<boolean>;
 };
 
 /** Gives all ticked tickets the same priority or status. */
-export function TicketBulkActionPage({ ids, last, close }: Props) {
-  const bloc = useBloc((login) => new TicketBulkBloc(login, last));
+export function TicketBulkActionPage({ getIds, last, close }: Props) {
+  const bloc = useBloc((login) => new TicketBulkBloc(login, getIds, last));
   const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus(15));
   const updated = () => {
     const { priority, status } = bloc.values.value;
@@ -52,9 +53,9 @@ export function TicketBulkActionPage({ ids, last, close }: Props) {
   return (
     <BulkSheet
       kind="TICKET"
-      ids={ids}
+      getIds={getIds}
       changing={bloc.changing}
-      onUpdate={() => bloc.changing.start(ids)}
+      onUpdate={bloc.changing.start}
       updated={updated}
       close={close}
     >

@@ -30,7 +30,7 @@ export function TicketsListPage(_props: { storeData: StoreData }) {
       menu={[]}
       selection={{
         label: 'select_tickets',
-        changeAll: (ids) => showBottomSheet(TicketBulkActionPage, { ids, last }),
+        changeAll: (getIds) => showBottomSheet(TicketBulkActionPage, { getIds, last }),
       }}
       bloc={bloc}
       row={(ticket, { onEdit }) => <TicketsListItemWidget ticket={ticket} onTap={onEdit} />}

@@ -1,7 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
-import { OneSignalHelper } from '../../push/OneSignalHelper.ts';
 import { cameToFront } from '../../toolkit/streams.ts';
 import { DashboardRepo } from '../dashboard/DashboardRepo.ts';
 import { OrderRepo } from '../order/OrderRepo.ts';
@@ -20,8 +19,6 @@ export class AnalyticsBloc extends BaseBloc {
       isTouchedBy: login.get(OrderRepo).changes.areThose,
     });
 
-    const { ordersChanged } = app.get(OneSignalHelper);
-    this.listen(ordersChanged, this.dashboard.renew);
     this.listen(cameToFront, () => {
       const { value } = this.dashboard.state;
       if (value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!)

@@ -7,7 +7,7 @@ import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useKeep } from '../../toolkit/place.ts';
 import { useStream } from '../../toolkit/streams.ts';
-import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import { ChipsField } from '../../widget/ChipsField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { CustomToggleButton } from '../../widget/toggles.tsx';
@@ -31,7 +31,7 @@ const groups = {
 class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string }> {
   readonly changing: Action<'update' | 'delete', true>;
 
-  constructor(login: LoginModule, storeData: StoreData, ids: readonly string[]) {
+  constructor(login: LoginModule, storeData: StoreData, getIds: GetIds) {
     super({ status: null, note: '' });
     const orders = login.get(OrderRepo);
     const store = storeVariables(storeData);
@@ -42,27 +42,29 @@ class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string
       return kind === 'order'
         ? orders.updateOrderStatusBatch({
             ...store,
-            orderId: ids,
+            orderId: getIds(),
             input: { orderStatusId: statusId, note: note.trim() },
           })
-        : orders.updateOrderStatusPaymentBatch({ ...store, orderId: ids, input: { paymentStatusId: statusId } });
+        : orders.updateOrderStatusPaymentBatch({ ...store, orderId: getIds(), input: { paymentStatusId: statusId } });
     };
     this.changing = this.does(
       (change: 'update' | 'delete') =>
-        change === 'delete' ? orders.deleteOrderBatch({ ...store, id: ids }) : update(),
+        change === 'delete' ? orders.deleteOrderBatch({ ...store, id: getIds() }) : update(),
       (_done, change) => {
         if (change === 'delete')
-          login.app.get(AnalyticsHelper).track('BULK_ACTION_ORDER_DELETED', { 'Number of Order Deleted': ids.length });
+          login.app
+            .get(AnalyticsHelper)
+            .track('BULK_ACTION_ORDER_DELETED', { 'Number of Order Deleted': getIds().length });
       },
     );
   }
 }
 
-type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolean> };
+type Props = { storeData: StoreData; getIds: GetIds; close: Close<boolean> };
 
 /** Gives ticked orders another status, or deletes them. */
-export function OrderBulkActionPage({ storeData, ids, close }: Props) {
-  const bloc = useBloc((login) => new OrderBulkActionBloc(login, storeData, ids));
+export function OrderBulkActionPage({ storeData, getIds, close }: Props) {
+  const bloc = useBloc((login) => new OrderBulkActionBloc(login, storeData, getIds));
   useKeep(bloc.isEdited);
   const kind = useStream(bloc.values, ({ status }) => status?.kind);
   const updated = () => {
@@ -79,7 +81,7 @@ export function OrderBulkActionPage({ storeData, ids, close }: Props) {
   return (
     <BulkSheet
       kind="ORDER"
-      ids={ids}
+      getIds={getIds}
       changing={bloc.changing}
       deletion={{
         label: 'delete_orders',

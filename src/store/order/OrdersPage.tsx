@@ -85,7 +85,7 @@ function Orders({ storeData, hasCount = false }: Props) {
       selection={{
         label: 'select_orders',
         hasBrackets: true,
-        changeAll: (ids) => showBottomSheet(OrderBulkActionPage, { storeData, ids }),
+        changeAll: (getIds) => showBottomSheet(OrderBulkActionPage, { storeData, getIds }),
       }}
       header={hasCount && <OpenOrders />}
       row={(order, { onTap }) => (

@@ -2,7 +2,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { BulkSheet } from '../../widget/BulkSheet.tsx';
+import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { ProductRepo } from './ProductRepo.ts';
@@ -10,27 +10,27 @@ import { ProductRepo } from './ProductRepo.ts';
 class ProductBulkActionBloc extends FormBloc<{ status: string }> {
   readonly changing: Action<'update' | 'delete', unknown>;
 
-  constructor(login: LoginModule, storeData: StoreData, id: readonly string[]) {
+  constructor(login: LoginModule, storeData: StoreData, getIds: GetIds) {
     super({ status: 'active' });
     const products = login.get(ProductRepo);
-    const chosen = { ...storeVariables(storeData), id };
-    this.changing = this.does((action) =>
-      action === 'delete'
+    this.changing = this.does((action) => {
+      const chosen = { ...storeVariables(storeData), id: getIds() };
+      return action === 'delete'
         ? products.deleteProductBatch(chosen)
-        : products.updateProductStatusBatch({ ...chosen, input: this.values.value }),
-    );
+        : products.updateProductStatusBatch({ ...chosen, input: this.values.value });
+    });
   }
 }
 
-type Props = { storeData: StoreData; ids: readonly string[]; close: Close<boolean> };
+type Props = { storeData: StoreData; getIds: GetIds; close: Close<boolean> };
 
 /** Switches the ticked products on or off, or deletes them. */
-export function ProductBulkActionPage({ storeData, ids, close }: Props) {
-  const bloc = useBloc((login) => new ProductBulkActionBloc(login, storeData, ids));
+export function ProductBulkActionPage({ storeData, getIds, close }: Props) {
+  const bloc = useBloc((login) => new ProductBulkActionBloc(login, storeData, getIds));
   return (
     <BulkSheet
       kind="PRODUCT"
-      ids={ids}
+      getIds={getIds}
       changing={bloc.changing}
       deletion={{
         label: 'delete_products',

@@ -29,7 +29,7 @@ export function ProductsPage({ storeData }: { storeData: StoreData }) {
         selection={{
           label: 'select_products',
           hasBrackets: true,
-          changeAll: (ids) => showBottomSheet(ProductBulkActionPage, { storeData, ids }),
+          changeAll: (getIds) => showBottomSheet(ProductBulkActionPage, { storeData, getIds }),
         }}
       />
       <CategoryTabs storeData={storeData}>
