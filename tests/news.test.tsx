@@ -310,6 +310,21 @@ test('a new order raises the number above the list, and is in the list', async (
   await expect.element(button(new RegExp(`#${newest!.orderId}`))).toBeVisible();
 });
 
+test('a new order makes nothing else old: what is saved meanwhile is in its row at once', async () => {
+  const { service, press, box, outside, button, sent } = await openHome();
+  await press('Links');
+  await press(/^Opening hours/);
+  await box('Title').fill('When we are here');
+  const arrived = Promise.withResolvers<void>();
+  service.on('upsertOtherLink', delay(arrived.promise));
+  await press('Save');
+  await expect.poll(() => sent('upsertOtherLink')).toHaveLength(1);
+  outside.received({ redirection_url: 'https://app.castova.example/#/store/orders' });
+  service.on('otherLinks', drop());
+  arrived.resolve();
+  await expect.element(button(/^When we are here/)).toBeVisible();
+});
+
 test('a store whose settings had no answer is still there', async () => {
   const { service, press, button, says } = await openHome();
   service.on('upsertStore', lose());
