@@ -164,7 +164,11 @@ test('the country of a pasted number goes with it, and the cursor stays where so
   for (const other of ['98123 45678', '9']) {
     await number.fill('+65 9123 4567');
     await country('SG +65');
-    await expect.element(number).toHaveValue('91234567');
+    for (const same of ['91234567', '9123 4567']) {
+      await number.fill(same);
+      await expect.element(number).toHaveValue('91234567');
+      await country('SG +65');
+    }
     input.setSelectionRange(4, 4);
     await userEvent.keyboard('٨ 9');
     await expect.element(number).toHaveValue('9123894567');

@@ -29,8 +29,8 @@ export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Pr
 /** The number alone, in a form whose country has a field of its own. */
 export function MobileField({ form, ...field }: Props<any> & { prefix?: ReactNode }) {
   /** What takes the place of the whole text is another number: the first one goes, and with it the country it brought. */
-  const onInput = ({ nativeEvent, currentTarget }: InputEvent<HTMLInputElement>) => {
-    if (nativeEvent.data === currentTarget.value) form.set('mobile', '');
+  const onInput = ({ nativeEvent, currentTarget: { value } }: InputEvent<HTMLInputElement>) => {
+    if (nativeEvent.data === value && readMobile(value) !== form.values.value.mobile) form.set('mobile', '');
   };
   return (
     <CustomFormTextField
