@@ -15,12 +15,13 @@ type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKe
 export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
   const fields: FormBloc<any> = form;
   const countries = useBloc((login) => new CountryBloc(login, fields));
-  useListen(countries.selectedCountry, (country) => {
-    if (country && !form.values.value.country) fields.fill({ country });
+  useListen(countries.offered.state, (offer) => {
+    const isMissing = form.values.value.country === null;
+    if (isMissing && offer.state === 'completed') fields.fill({ country: offer.data.local ?? null });
   });
   return (
     <Box sx={besideStyle}>
-      <CallingCodeField form={fields} name="country" offered={countries.found} />
+      <CallingCodeField form={fields} name="country" offered={countries.offered} />
       <MobileField form={form} label={label} />
     </Box>
   );
