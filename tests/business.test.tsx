@@ -106,6 +106,36 @@ test('a new owner tells about the business, adds its pictures and is at the home
   await expect.poll(shapes).toEqual([1, expect.closeTo(16 / 9, 1)]);
 });
 
+test('the setup waits for the country and the currency of the phone', async () => {
+  const late = Promise.withResolvers<void>();
+  const { button, field, sent } = await openHome('new', ({ service, config }) => {
+    for (const places of ['countries', 'currencies']) service.on(places, delay(late.promise));
+    config.phone.simCountry = async () => 'gr';
+  });
+  await field('Business name').fill('Blue Door Books');
+  await field('WhatsApp number').fill('691 234 5678');
+  await button('Continue').click();
+  await expect.element(button('Continue')).not.toBeInTheDocument(); // it waits
+  late.resolve();
+  await expect
+    .poll(() => sent('bizSetup'))
+    .toMatchObject([{ countryId: 14, currency: 'EUR', mobileNumberWithCallingCode: '306912345678' }]);
+});
+
+test('where no currency is known, the setup asks for one', async () => {
+  const { press, button, field, says, sent } = await openHome('new', ({ service, config }) => {
+    service.on('countries', refuse('Not now')); // it can do without
+    config.phone.simCountry = async () => 'kp';
+  });
+  await field('Business name').fill('Blue Door Books');
+  await button('Continue').click();
+  await says('Choose a currency');
+  await press(/^Currency/);
+  await press(/^Euro/);
+  await button('Continue').click();
+  await expect.poll(() => sent('bizSetup')).toMatchObject([{ countryId: 0, currency: 'EUR' }]);
+});
+
 test.each([
   [true, 'Castova'],
   [null, 'Castova'],

@@ -154,6 +154,65 @@ test('a number that the user leaves as it is goes out as it is kept', async () =
   expect(sent('upsertCampaignMobile')[1]).toMatchObject({ mobile: '919812345679' });
 });
 
+test('a number that is kept without its country needs one only when it is changed', async () => {
+  const mobile = '09876500000';
+  const { row, field, press, says, sent } = await openNumbers(20, ({ service }) =>
+    Object.assign(service.data.numbers.rows[0]!, { mobile }),
+  );
+  await row(/^Maya/).click();
+  await field('Job title (optional)').fill('Founder');
+  await press('Save');
+  await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ designation: 'Founder', mobile }]);
+  await row(/^Maya/).click();
+  await field('WhatsApp number').fill('09876500001');
+  await press('Save');
+  await says('Check the country code');
+  await press('Country code Select');
+  await press('+91 - India');
+  await press('Save');
+  await expect.poll(() => sent('upsertCampaignMobile')).toHaveLength(2);
+  expect(sent('upsertCampaignMobile')[1]).toMatchObject({ mobile: '919876500001' });
+});
+
+test('a number can be typed and sent before the countries have come', async () => {
+  const { service, button, field, press, says, sent } = await openNumbers();
+  const numbers = () => sent('upsertCampaignMobile').map(({ mobile }) => mobile);
+  const typeBeforeCountries = async (number: string) => {
+    const late = Promise.withResolvers<void>();
+    const end = service.on('countries', delay(late.promise));
+    await press('Add number');
+    await field('WhatsApp number').fill(number);
+    end();
+    return late.resolve;
+  };
+  const comeAfterTyping = await typeBeforeCountries('9876511111');
+  comeAfterTyping();
+  await expect.element(button('Country code IN +91')).toBeVisible();
+  await press('Create');
+  await expect.poll(numbers).toEqual(['919876511111']);
+
+  for (const [typed, number] of [
+    ['9876522222', '919876522222'],
+    ['+65 9123 4567', '6591234567'],
+  ] as const) {
+    const comeAfterCreate = await typeBeforeCountries(typed);
+    await press('Create');
+    await expect.element(button('Create')).not.toBeInTheDocument(); // it waits
+    comeAfterCreate();
+    await expect.poll(() => numbers().at(-1)).toBe(number);
+  }
+
+  const end = service.on('countries', refuse('Not now'));
+  await press('Add number');
+  await field('WhatsApp number').fill('9876533333');
+  await expect.element(button('Try again')).toBeVisible();
+  await press('Create');
+  await says('Error: Not now');
+  end();
+  await press('Create');
+  await expect.poll(() => numbers().at(-1)).toBe('919876533333');
+});
+
 test('the country of a pasted number goes with it, and the cursor stays where something is typed', async () => {
   const { button, field, press } = await openNumbers();
   await press('Add number');
@@ -164,7 +223,11 @@ test('the country of a pasted number goes with it, and the cursor stays where so
   for (const other of ['98123 45678', '9']) {
     await number.fill('+65 9123 4567');
     await country('SG +65');
-    await expect.element(number).toHaveValue('91234567');
+    for (const same of ['91234567', '9123 4567']) {
+      await number.fill(same);
+      await expect.element(number).toHaveValue('91234567');
+      await country('SG +65');
+    }
     input.setSelectionRange(4, 4);
     await userEvent.keyboard('٨ 9');
     await expect.element(number).toHaveValue('9123894567');
@@ -390,7 +453,7 @@ test('a phone number is sent as it is called, however it is typed or pasted', as
     readonly saving;
     constructor(login: LoginModule) {
       super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
-      this.saving = this.sends(ifCallable(login, (number) => of(sent.push(number))));
+      this.saving = this.sends(ifCallable(login, this, (number) => of(sent.push(number))));
     }
   }
   let form!: CallableBloc;

@@ -214,8 +214,8 @@ test.each([
   const prepare = ({ config }: Setup) => (config.phone.simCountry = async () => simCountry);
   const { screen } = await openApp({ prepare }, () => {
     const bloc = useBloc((login) => new CountryBloc(login, new FormBloc<PhoneValues>({ country: null, mobile: '' })));
-    const isLoaded = useStream(bloc.found.state, ({ state }) => state === 'completed');
-    return <p>Country: {useStream(bloc.selectedCountry)?.name ?? (isLoaded ? 'none' : 'loading')}</p>;
+    const offer = useStream(bloc.offered.state);
+    return <p>Country: {offer.state === 'completed' ? (offer.data.local?.name ?? 'none') : 'loading'}</p>;
   });
   await expect.element(screen.getByText(`Country: ${name}`)).toBeVisible();
 });

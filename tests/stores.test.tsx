@@ -14,8 +14,9 @@ async function openHome(prepare: (setup: Setup) => void = () => {}, user?: strin
 }
 
 test('a first store is made once, though the answer was lost, and the home page shows it', async () => {
-  const { service, button, press, field, says, has, events, sent } = await openHome(({ service: { data } }) => {
+  const { service, button, press, field, says, has, events, sent } = await openHome(({ service: { data }, config }) => {
     data.stores.rows = [];
+    config.phone.simCountry = async () => 'es';
   });
   const currenciesBack = service.on('currencies', refuse('Not now'));
   await press(/^You don't have a store yet/);
@@ -23,7 +24,7 @@ test('a first store is made once, though the answer was lost, and the home page 
   await has('Store name', '');
   currenciesBack();
   await press('Try again');
-  await says(/INR/);
+  await says(/EUR/);
   await field('Store name').fill('P');
   await expect.element(button('Create')).toBeDisabled();
   await field('Store name').fill('Patio ');
@@ -31,7 +32,7 @@ test('a first store is made once, though the answer was lost, and the home page 
   await press('Create');
   await says(/No answer has come/);
   connect();
-  await says(/INR/);
+  await says(/EUR/);
   const answersBack = service.on('upsertStore', async (answer) => {
     await answer();
     throw new TypeError('Failed to fetch');
@@ -43,8 +44,8 @@ test('a first store is made once, though the answer was lost, and the home page 
   service.on('user', drop()); // the home page can't be loaded again
   await press('Save'); // it has found the store that was made
   await expect.element(button('Products')).toBeVisible();
-  expect(service.data.stores.rows).toMatchObject([{ campaignId: 1, name: 'Patio', currency: 'INR', status: 'active' }]);
-  const told = { 'Store Name': 'Patio', 'Store Currency': 'Indian Rupee', 'Store Invoice Due After': 0 };
+  expect(service.data.stores.rows).toMatchObject([{ campaignId: 1, name: 'Patio', currency: 'EUR', status: 'active' }]);
+  const told = { 'Store Name': 'Patio', 'Store Currency': 'Euro', 'Store Invoice Due After': 0 };
   expect(events).toContainEqual(['track', 'Store Settings Updated', expect.objectContaining(told)]);
 });
 

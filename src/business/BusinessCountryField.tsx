@@ -10,12 +10,11 @@ import type { Country } from './places.ts';
 export function BusinessCountryField({ form }: { form: FormBloc<any> }) {
   const bloc = useBloc((login) => new CountryBloc(login, form));
   const own: Country | null = useStream(form.values, ({ country }) => country);
-  const found = useStream(bloc.found.state);
-  const phones = useStream(bloc.selectedCountry);
-  const isOffered =
-    found.state === 'completed' && found.data.some(({ id, callingCode }) => id === own?.id && callingCode);
+  const offer = useStream(bloc.offered.state);
+  const { all = [], local } = offer.state === 'completed' ? offer.data : {};
+  const isOffered = all.some(({ id, callingCode }) => id === own?.id && callingCode);
   useEffect(() => {
-    if (phones && !isOffered) form.fill({ country: phones });
-  }, [form, phones, isOffered]);
-  return <CountryField form={form} name="country" offered={bloc.found} />;
+    if (local && !isOffered) form.fill({ country: local });
+  }, [form, local, isOffered]);
+  return <CountryField form={form} name="country" offered={bloc.offered} />;
 }

@@ -1,5 +1,7 @@
-import { forkJoin, map, of, switchMap, tap } from 'rxjs';
+import countryToCurrency from 'country-to-currency';
+import { defer, forkJoin, map, of, share, switchMap, tap, type Observable } from 'rxjs';
 import { list, mapper, needed, part, record, type Reader } from '../base/records.ts';
+import { getDefaultCountry } from '../common/AppUtils.ts';
 import { MediaRepo } from '../common/MediaRepo.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
@@ -7,7 +9,7 @@ import { UserRepo } from '../user/UserRepo.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from './Business.ts';
 import {
   CountryGraphQlEntityMapper,
-  ListedCurrencyGraphQlEntityMapper,
+  CurrencyGraphQlEntity,
   TimezoneGraphQlEntity,
   type Country,
   type Currency,
@@ -15,7 +17,7 @@ import {
 
 /** The business as its new owner describes it. */
 export type CreateBusinessRequest = Pick<Business, 'id' | 'name' | 'details' | 'logo' | 'cover'> & {
-  country: Country | null;
+  country: Country | null | undefined;
   currency: Currency | null;
   /** With the calling code in front. */
   whatsAppNumber: string;
@@ -36,6 +38,12 @@ const SET_UP = part(BusinessGraphQlEntity, 'id', 'name', 'desc', 'subdomain', 'c
 const ALL = { page: '= 1', perPage: '= -1' } as const;
 const FOUND = { ...ALL, search: 'String' } as const;
 const listOf = <Entity>(entity: Reader<Entity>) => mapper(needed(record({ data: list(entity) })), ({ data }) => data);
+
+/** Everything of a kind that can be chosen, and what of it belongs to the country where the phone is used. */
+export type Offer<Item> = { readonly all: readonly Item[]; readonly local: Item | undefined };
+
+/** The currency of the country with a two-letter code. */
+const currencyOf = (code: string) => (countryToCurrency as Record<string, string>)[code.toUpperCase()];
 
 export class BusinessRepo extends GraphQlSource {
   override readonly changes = this.login.get(UserRepo).changes;
@@ -90,8 +98,22 @@ export class BusinessRepo extends GraphQlSource {
 
   /** What a search finds among all countries, currencies and time zones; without a text it is all of them. */
   getCountries = this.asks('countries', FOUND, listOf(CountryGraphQlEntityMapper));
-  getCurrency = this.asks('currencies', FOUND, listOf(ListedCurrencyGraphQlEntityMapper));
+  getCurrency = this.asks('currencies', FOUND, listOf(CurrencyGraphQlEntity));
   getTimezones = this.openAsks('timezones', FOUND, listOf(TimezoneGraphQlEntity));
+
+  /** A field offers these. A form that is sent before they have come waits for the same answer. */
+  readonly countries = this.#offer(this.getCountries, ({ iso }, code) => iso === code);
+  readonly currencies = this.#offer(this.getCurrency, ({ abbreviation }, code) => abbreviation === currencyOf(code));
+
+  #offer<Item>(
+    find: (request: { search: string }) => Observable<readonly Item[]>,
+    isOf: (item: Item, code: string) => boolean,
+  ): Observable<Offer<Item>> {
+    return defer(() => forkJoin([find({ search: '' }), getDefaultCountry(this.login.app.config)])).pipe(
+      map(([all, code]) => ({ all, local: all.find((item) => isOf(item, code)) })),
+      share(),
+    );
+  }
 
   #load = () =>
     this.query(

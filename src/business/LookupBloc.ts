@@ -1,12 +1,11 @@
-import { BehaviorSubject, combineLatest, EMPTY, from, skip, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, EMPTY, skip, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
-import { getDefaultCountry } from '../common/AppUtils.ts';
-import { BusinessRepo } from './BusinessRepo.ts';
+import { BusinessRepo, type Offer } from './BusinessRepo.ts';
 import { splitNumber, type PhoneValues } from './phoneNumber.ts';
-import type { Country, ListedCurrency } from './places.ts';
+import type { Country } from './places.ts';
 
 /** Loads what a search finds; without a text that is everything. */
 export type Find<Item> = (request: { search: string }) => Observable<readonly Item[]>;
@@ -23,34 +22,23 @@ export class LookupBloc<Item> extends BaseBloc {
   }
 }
 
-/** The same with the item of the country where the phone is used, selected as soon as they are loaded. */
-class LocalLookupBloc<Item> extends LookupBloc<Item> {
-  protected readonly selected = new BehaviorSubject<Item | undefined>(undefined);
-
-  constructor({ app }: LoginModule, find: Find<Item>, countryCodeOf: (item: Item) => string) {
-    super(find);
-    this.listen(combineLatest([this.found.state, from(getDefaultCountry(app.config))]), ([found, code]) => {
-      const items = found.state === 'completed' ? found.data : [];
-      this.selected.next(items.find((item) => countryCodeOf(item) === code));
-    });
-  }
-}
-
 /** The countries for a form. A whole phone number in the form brings its own, which goes with it. */
-export class CountryBloc extends LocalLookupBloc<Country> {
-  readonly selectedCountry = this.selected;
+export class CountryBloc extends BaseBloc {
+  readonly offered: Loaded<Offer<Country>>;
 
   constructor(login: LoginModule, form: FormBloc<PhoneValues>) {
-    super(login, login.get(BusinessRepo).getCountries, ({ iso }) => iso);
-    const split = combineLatest([form.values, this.found.state]).pipe(
-      switchMap(([values, found]) =>
-        values.mobile?.startsWith('+') && found.state !== 'loading'
-          ? splitNumber(values, found.state === 'completed' ? found.data : [])
+    super();
+    let local: Country | undefined;
+    this.offered = this.loads(() => login.get(BusinessRepo).countries, { onCompleted: (offer) => ({ local } = offer) });
+    const split = combineLatest([form.values, this.offered.state]).pipe(
+      switchMap(([values, offer]) =>
+        values.mobile?.startsWith('+') && offer.state !== 'loading'
+          ? splitNumber(values, offer.state === 'completed' ? offer.data.all : [])
           : EMPTY,
       ),
     );
     let brought: Country | null = null;
-    let before: Country | null = null;
+    let before: PhoneValues['country'] = null;
     this.listen(split, (phone) => {
       if (phone?.country) {
         const { country } = form.values.value;
@@ -65,15 +53,7 @@ export class CountryBloc extends LocalLookupBloc<Country> {
       if (mobile || !brought) return;
       const isStill = country === brought;
       brought = null;
-      if (isStill) form.set('country', before ?? this.selected.value ?? null);
+      if (isStill) form.set('country', before ?? local ?? null);
     });
-  }
-}
-
-export class CurrencyBloc extends LocalLookupBloc<ListedCurrency> {
-  readonly selectedCurrency = this.selected;
-
-  constructor(login: LoginModule) {
-    super(login, login.get(BusinessRepo).getCurrency, ({ countryIso }) => countryIso);
   }
 }

@@ -1,14 +1,17 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useId, type ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useLoaded } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import type { FormBloc } from '../base/FormBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { useStream } from '../toolkit/streams.ts';
+import { useListen, useStream } from '../toolkit/streams.ts';
 import { FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { ChoiceBox, ErrorText } from '../widget/fields.tsx';
 import { ErrorRowWidget } from '../widget/states.tsx';
+import { BusinessRepo } from './BusinessRepo.ts';
 import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from './LookupBottomSheet.tsx';
 import { countryText, currencyText, type Country } from './places.ts';
 
@@ -65,3 +68,12 @@ export const CallingCodeField = lookupField(
   CountryBottomSheet,
   ({ iso, callingCode }: Country) => `${iso.toUpperCase()} +${callingCode}`,
 );
+
+/** Asks for a first currency, and offers that of the country where the phone is used. */
+export function FirstCurrencyField({ form }: { form: FormBloc<any> }) {
+  const offered = useLoaded((login) => login.get(BusinessRepo).currencies);
+  useListen(offered.state, (offer) => {
+    if (offer.state === 'completed' && offer.data.local) form.fill({ currency: offer.data.local });
+  });
+  return <CurrencyField form={form} name="currency" offered={offered} />;
+}

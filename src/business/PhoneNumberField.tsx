@@ -15,12 +15,13 @@ type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKe
 export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
   const fields: FormBloc<any> = form;
   const countries = useBloc((login) => new CountryBloc(login, fields));
-  useListen(countries.selectedCountry, (country) => {
-    if (country && !form.values.value.country) fields.fill({ country });
+  useListen(countries.offered.state, (offer) => {
+    const isMissing = form.values.value.country === null;
+    if (isMissing && offer.state === 'completed') fields.fill({ country: offer.data.local ?? null });
   });
   return (
     <Box sx={besideStyle}>
-      <CallingCodeField form={fields} name="country" offered={countries.found} />
+      <CallingCodeField form={fields} name="country" offered={countries.offered} />
       <MobileField form={form} label={label} />
     </Box>
   );
@@ -29,8 +30,8 @@ export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Pr
 /** The number alone, in a form whose country has a field of its own. */
 export function MobileField({ form, ...field }: Props<any> & { prefix?: ReactNode }) {
   /** What takes the place of the whole text is another number: the first one goes, and with it the country it brought. */
-  const onInput = ({ nativeEvent, currentTarget }: InputEvent<HTMLInputElement>) => {
-    if (nativeEvent.data === currentTarget.value) form.set('mobile', '');
+  const onInput = ({ nativeEvent, currentTarget: { value } }: InputEvent<HTMLInputElement>) => {
+    if (nativeEvent.data === value && readMobile(value) !== form.values.value.mobile) form.set('mobile', '');
   };
   return (
     <CustomFormTextField

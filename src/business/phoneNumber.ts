@@ -1,18 +1,20 @@
-import { defer, switchMap, type Observable } from 'rxjs';
+import { of, switchMap, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { passes, required, type Checks } from '../base/FormBloc.ts';
+import { passes, required, type Checks, type FormBloc } from '../base/FormBloc.ts';
 import { checkValidLength, parseNumber, toWholeNumber } from '../common/Validator.ts';
 import { usualDigits } from '../toolkit/numbers.ts';
+import { BusinessRepo } from './BusinessRepo.ts';
 import type { Mobile } from './Mobile.ts';
 import { CountryGraphQlEntityMapper, type Country } from './places.ts';
 
 /**
- * What a form has for a phone number: the digits, and the country whose calling code stands in front of them. A + before
- * the digits says that they begin with another one, whose country isn't known yet.
+ * What a form has for a phone number: the digits, and the country whose calling code stands in front of them. That is
+ * null until one is chosen or that of the phone is known, and undefined for a number that is kept without one. A + before
+ * the digits says that they begin with another calling code, whose country isn't known yet.
  */
-export type PhoneValues = { readonly country: Country | null; readonly mobile: string };
+export type PhoneValues = { readonly country: Country | null | undefined; readonly mobile: string };
 
 export const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, '');
 
@@ -23,7 +25,7 @@ export function readMobile(typed: string) {
   return start < 0 ? digitsOf(text).slice(0, 14) : `+${digitsOf(text.slice(start))}`;
 }
 
-/** Takes a whole number apart. Its country is null when it isn't offered; nothing is given for what is no such number. */
+/** Takes a whole number apart; what is none gives nothing. Its country is missing when it isn't offered. */
 export async function splitNumber(
   { country, mobile }: PhoneValues,
   offered: readonly Country[],
@@ -34,35 +36,68 @@ export async function splitNumber(
     ({ callingCode }) => callingCode && phone.number.startsWith(`+${callingCode}`),
   );
   const own = fitting.find(({ iso }) => iso === phone.country?.toLowerCase()) ?? fitting[0];
-  return { country: own ?? null, mobile: phone.number.slice(1 + (own?.callingCode.length ?? 0)) };
+  return { country: own, mobile: phone.number.slice(1 + (own?.callingCode.length ?? 0)) };
 }
 
 const callable = ({ country, mobile }: PhoneValues) =>
   toWholeNumber(country?.iso ?? '', country?.callingCode ?? '', mobile);
 
-/** What a form has for a number that is kept. Without its country, it would be taken for one of another country. */
+/**
+ * What a form has for a number that is kept. Without its country, whose id the service doesn't tell, it would be taken for
+ * one of another country.
+ */
 export const phoneValues = ({ country, callingCode, number }: Mobile): PhoneValues => ({
-  country: callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : null, // the service tells no id
+  country: callingCode ? CountryGraphQlEntityMapper.map({ id: '', callingCode, ...country }) : undefined,
   mobile: digitsOf(number),
 });
 
 const isSame = (one: PhoneValues, other: PhoneValues) =>
   one.mobile === other.mobile && one.country?.iso === other.country?.iso;
 
+/** A form's number with its country, which may come only after the form was sent. */
+export const located = (login: LoginModule, form: FormBloc<any>, values: PhoneValues): Observable<PhoneValues> =>
+  values.country === null
+    ? login.get(BusinessRepo).countries.pipe(
+        switchMap(async ({ all, local }) => {
+          const phone = { ...values, country: local };
+          if (values.mobile.startsWith('+')) return (await splitNumber(phone, all)) ?? values;
+          form.fill({ country: local ?? null });
+          return phone;
+        }),
+      )
+    : of(values);
+
+/** Says at a field of a form that is being sent what is wrong with it. */
+export const wrongAt = (name: string, text: TextKey, { app }: LoginModule) => {
+  const message = app.get(AppLocalizations).translate(text);
+  return new AppException(message, { [name]: message });
+};
+const wrongCountry = (login: LoginModule) => wrongAt('country', 'common_validation_country_code', login);
+
 /**
  * The number as the service takes it, which judges one that doesn't seem to be right. A number that is kept goes out as
  * it is, until the user changes it.
  */
-export const withCallingCode = (values: PhoneValues, kept?: Mobile) =>
-  defer(async () => {
-    if (kept?.mobile && isSame(values, phoneValues(kept))) return kept.mobile;
-    return (await callable(values)) ?? `${values.country?.callingCode ?? ''}${values.mobile}`;
-  });
+export const withCallingCode = (
+  login: LoginModule,
+  form: FormBloc<any>,
+  values: PhoneValues,
+  kept?: Mobile,
+): Observable<string> =>
+  kept?.mobile && isSame(values, phoneValues(kept))
+    ? of(kept.mobile)
+    : located(login, form, values).pipe(
+        switchMap(async (phone) => {
+          const { country, mobile } = phone;
+          if (mobile && (!country?.callingCode || mobile.startsWith('+'))) throw wrongCountry(login);
+          return (await callable(phone)) ?? `${country?.callingCode ?? ''}${mobile}`;
+        }),
+      );
 
-/** The check that leaves the number itself to the service. */
+/** The check that leaves the number itself to the service. Whether there is a country turns out when it is sent. */
 export const callingCodeCheck = {
   country: (country, { mobile }) =>
-    country?.callingCode && !mobile.startsWith('+') ? undefined : 'common_validation_country_code',
+    country !== null && mobile.startsWith('+') ? 'common_validation_country_code' : undefined,
 } satisfies Checks<PhoneValues>;
 
 /** The checks of a phone number; `missing` is said when there is none. */
@@ -74,12 +109,16 @@ export const phoneChecks = (missing: TextKey) =>
 
 /** Sends a form with its number as the service takes it. When that can't be called in its country, the form says so. */
 export const ifCallable =
-  <Values extends PhoneValues, T>({ app }: LoginModule, send: (number: string, values: Values) => Observable<T>) =>
+  <Values extends PhoneValues, T>(
+    login: LoginModule,
+    form: FormBloc<Values>,
+    send: (number: string, values: Values) => Observable<T>,
+  ) =>
   (values: Values) =>
-    defer(() => callable(values)).pipe(
+    located(login, form, values).pipe(
+      switchMap(callable),
       switchMap((number) => {
         if (number) return send(number, values);
-        const message = app.get(AppLocalizations).translate('common_validation_country_code');
-        throw new AppException(message, { country: message });
+        throw wrongCountry(login);
       }),
     );

@@ -15,14 +15,6 @@ export const CurrencyGraphQlEntity = record({ id: numberText, currency: text, sy
 
 export type Currency = ReturnType<typeof CurrencyGraphQlEntity.fromJson>;
 
-/** Only the list of all currencies tells where each is used. */
-export const ListedCurrencyGraphQlEntityMapper = mapper(
-  record({ ...CurrencyGraphQlEntity.fields, country: record({ iso: text }) }),
-  ({ country, ...currency }) => ({ ...currency, countryIso: country.iso.toLowerCase() }),
-);
-
-export type ListedCurrency = ReturnType<typeof ListedCurrencyGraphQlEntityMapper.map>;
-
 export const currencyText = ({ currency, abbreviation, symbol }: Currency) =>
   `${currency} - ${abbreviation} - ${symbol}`;
 

@@ -41,9 +41,9 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       load: edited && (() => mobiles.getMobilesDetails({ id: edited.id })),
       values: mobileValues,
       checks,
-      together: ['country', 'mobile'],
+      together: edited && ['country', 'mobile'], // that of a new number may come after it was typed
       save: (values, mobile) =>
-        withCallingCode(values, mobile).pipe(
+        withCallingCode(login, this, values, mobile).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
         ),
       move: mobiles.deleteMobile,

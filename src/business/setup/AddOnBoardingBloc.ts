@@ -1,4 +1,4 @@
-import { distinctUntilChanged, map, merge, skip, switchMap, take } from 'rxjs';
+import { catchError, distinctUntilChanged, forkJoin, map, merge, of, skip, switchMap, take } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { AppException } from '../../base/AppException.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
@@ -6,7 +6,7 @@ import type { Action } from '../../base/BaseBloc.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import type { Business } from '../Business.ts';
 import { BusinessRepo, type CreateBusinessRequest } from '../BusinessRepo.ts';
-import { callingCodeCheck, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
+import { callingCodeCheck, located, withCallingCode, wrongAt, type PhoneValues } from '../phoneNumber.ts';
 
 /** What a new owner is asked about the business, on two pages. */
 type SetupValues = Omit<CreateBusinessRequest, 'id' | 'whatsAppNumber'> & PhoneValues;
@@ -30,12 +30,25 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
       },
       {
         name: required('business_validation_name'),
-        country: (chosen, values) => (values.mobile ? callingCodeCheck.country(chosen, values) : undefined),
+        ...callingCodeCheck,
       },
     );
-    const { createBusiness } = login.get(BusinessRepo);
+    const { createBusiness, currencies } = login.get(BusinessRepo);
+    /** The phone's country and currency may still be on their way. Without a currency, no product could be added. */
     const create = (values: SetupValues) =>
-      withCallingCode(values).pipe(switchMap((whatsAppNumber) => createBusiness({ id, ...values, whatsAppNumber })));
+      forkJoin([
+        located(login, this, values).pipe(catchError(() => of({ country: undefined }))),
+        values.currency ? of(values.currency) : currencies.pipe(map(({ local }) => local)),
+      ]).pipe(
+        switchMap(([phone, currency]) => {
+          if (!currency) throw wrongAt('currency', 'payment_validation_merchant_currency_code', login);
+          this.fill({ currency });
+          const known = { ...values, ...phone, currency };
+          return withCallingCode(login, this, known).pipe(
+            switchMap((whatsAppNumber) => createBusiness({ id, ...known, whatsAppNumber })),
+          );
+        }),
+      );
     // New pictures are left to the second page: there, one that can't be sent can be taken off.
     this.creating = this.sends(
       (values) => create({ ...values, logo, cover }),

@@ -3,14 +3,13 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { useUiState } from '../../base/BaseUiState.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
-import { useListen, useStream } from '../../toolkit/streams.ts';
+import { useStream } from '../../toolkit/streams.ts';
 import { useAwaited } from '../../toolkit/useStay.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import type { Business } from '../Business.ts';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';
-import { CurrencyBloc } from '../LookupBloc.ts';
-import { CurrencyField } from '../LookupField.tsx';
+import { FirstCurrencyField } from '../LookupField.tsx';
 import { MobileField } from '../PhoneNumberField.tsx';
 import { AddOnBoardingBloc } from './AddOnBoardingBloc.ts';
 import { AddOnBoardingPageTwo } from './AddOnBoardingPageTwo.tsx';
@@ -25,10 +24,6 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
   });
   const form = useBloc((login) => new AddOnBoardingBloc(login, business));
   const callingCode = useStream(form.values, ({ country }) => country?.callingCode);
-  const currencies = useBloc((login) => new CurrencyBloc(login));
-  useListen(currencies.selectedCurrency, (currency) => {
-    if (currency) form.fill({ currency });
-  });
   const isInFront = useInFront();
   const isSaving = useUiState(form.creating.states, () => {
     if (isInFront()) void navigate(AddOnBoardingPageTwo, { form });
@@ -52,7 +47,7 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
           label="whatsapp_number"
           prefix={callingCode && <Box sx={{ color: '#4B5563' }}>+{callingCode}</Box>}
         />
-        <CurrencyField form={form} name="currency" offered={currencies.found} />
+        <FirstCurrencyField form={form} />
       </Stack>
     </OnBoardingPanel>
   );

@@ -6,11 +6,10 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
 import { BusinessRepo } from '../../business/BusinessRepo.ts';
-import { CurrencyBloc } from '../../business/LookupBloc.ts';
-import { CurrencyField } from '../../business/LookupField.tsx';
+import { CurrencyField, FirstCurrencyField } from '../../business/LookupField.tsx';
 import type { Currency } from '../../business/places.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useListen, useStream } from '../../toolkit/streams.ts';
+import { useStream } from '../../toolkit/streams.ts';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
@@ -116,7 +115,7 @@ function StoreFields({ form }: { form: AddStoreBloc }) {
       <StatusField form={form} name="status" note="store_hint_status" />
       {isActive && <CustomFormTextField form={form} name="name" label="store_name" />}
       {(isActive || !item?.currency.abbreviation) &&
-        (item ? <CurrencyField form={form} name="currency" /> : <NewStoreCurrencyField form={form} />)}
+        (item ? <CurrencyField form={form} name="currency" /> : <FirstCurrencyField form={form} />)}
       {isActive && (
         <>
           <CustomFormTextField
@@ -132,13 +131,4 @@ function StoreFields({ form }: { form: AddStoreBloc }) {
       )}
     </>
   );
-}
-
-/** Offers the currency of the country where the phone is used. */
-function NewStoreCurrencyField({ form }: { form: AddStoreBloc }) {
-  const currencies = useBloc((login) => new CurrencyBloc(login));
-  useListen(currencies.selectedCurrency, (currency) => {
-    if (currency) form.fill({ currency });
-  });
-  return <CurrencyField form={form} name="currency" offered={currencies.found} />;
 }
