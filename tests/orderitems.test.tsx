@@ -265,6 +265,23 @@ test('an item is added to what the order has by then, and only once, whatever th
   await expect.poll(line).toMatchObject({ qty: 8 });
 });
 
+test.each([
+  ['Discount', [/^Discount/], 'updateOrderDiscount'],
+  ['Quantity', [/Large/, 'Edit'], 'upsertOrderProduct'],
+  ['Quantity', ['Add item', /^Snake plant/], 'upsertOrderProduct'],
+])('a charge that others have set for the delivery stays when "%s" is saved in %s', async (label, open, operation) => {
+  const { order, press, fill, sent } = await openItems((before) => {
+    before.shippingCharge = null;
+  });
+  for (const name of open) await press(name);
+  await fill(label, '2');
+  order.shippingCharge = 99;
+  leaveFor(10);
+  await press('Save');
+  await expect.poll(() => sent(operation)).toMatchObject([{ recalculateShippingCharge: false }]);
+  expect(order.shippingCharge).toBe(99);
+});
+
 test('a line whose change had no answer is not changed back from the dialog below', async () => {
   const { service, press, fill, field, says } = await openItems();
   const end = service.on('upsertOrderProduct', lose());

@@ -34,9 +34,9 @@ export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
     const { upsertOrderProduct } = login.get(OrderRepo);
     super({
       ...held,
-      values: ({ shippingCharge, adminNote }) => ({
+      values: ({ adminNote }, recalculates) => ({
         ...getItem(),
-        recalculateShippingCharge: shippingCharge !== null,
+        recalculateShippingCharge: recalculates,
         note: adminNote,
       }),
       checks: {
