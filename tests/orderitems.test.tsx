@@ -356,7 +356,7 @@ test('no old receipt is sent, and what an order comes to says so when it may be 
   await expect.poll(() => JSON.stringify(events)).toContain(totalOf(order));
 });
 
-test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved', async () => {
+test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved, in the order of the taps', async () => {
   const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
     checkoutAddons.rows = checkoutAddons.rows.slice(0, 17);
@@ -367,19 +367,20 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
     });
   });
   const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
-  const labels = () => order.addons.map(({ option }) => option.label).toSorted();
+  const labels = () => order.addons.map(({ option }) => option.label);
   await press('Manage add-ons');
   await expect.element(box('Kraft paper')).toBeChecked();
   await box('Kraft paper').click();
   await box('Folded card').click();
   await box('High').click();
+  await box('Silk paper').click();
   await expect.element(box('Small card')).not.toBeChecked();
   const accept = service.on('upsertOrderCheckoutAddon', refuse('The order is closed'));
   await press('Save');
   await says(/The order is closed$/);
   accept();
   await press('Save');
-  await expect.poll(labels).toEqual(['Folded card', 'High', 'Natural']);
+  await expect.poll(labels).toEqual(['Natural', 'Folded card', 'High', 'Silk paper']);
   await showsTotal();
 
   await press(/^Plant stand/);
