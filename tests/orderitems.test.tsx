@@ -263,6 +263,44 @@ test('an item is added to what the order has by then, and only once, whatever th
   recover();
   await press('Save');
   await expect.poll(line).toMatchObject({ qty: 8 });
+
+  await press('Add item');
+  await press(/^Snake plant/);
+  await fill('Quantity', '3');
+  const end = service.on('upsertOrderProduct', lose());
+  await press('Save');
+  await says(/Try again to be sure/);
+  end();
+  expect(line()).toMatchObject({ qty: 11 });
+  line()!.qty = 10;
+  await press('Save');
+  await expect.poll(line).toMatchObject({ qty: 13 });
+});
+
+test('an item is added for the price that it has by then, unless another one was typed', async () => {
+  const { service, order, press, choose, fill, field } = await openItems();
+  const priceOf = (item: string) => order.lines.find(({ name }) => name === item)?.unitPrice;
+  const setPrice = (item: string, price: number) => {
+    for (const product of service.data.products.rows) if (product.name === item) product.price = price;
+    leaveFor(10);
+  };
+  await press('Add item');
+  await press(/^Snake plant/);
+  await fill('Quantity', '1');
+  setPrice('Snake plant', 444);
+  await expect.element(field('Unit price')).toHaveValue('444.0');
+  await fill('Unit price', '400');
+  setPrice('Snake plant', 555);
+  await press('Save');
+  await expect.poll(() => priceOf('Snake plant')).toBe(400);
+
+  await press('Add item');
+  await press(/^Monstera/);
+  await choose('Pot size', '18 cm');
+  await fill('Quantity', '1');
+  setPrice('Monstera deliciosa', 99);
+  await press('Save');
+  await expect.poll(() => priceOf('Monstera deliciosa')).toBe(99);
 });
 
 test.each([
