@@ -474,7 +474,8 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   await press(/Large/);
   await press('Remove item');
   await confirm('OK');
-  await expect.element(button(/Large/)).not.toBeInTheDocument();
+  // By its role, it isn't found either while the dialog is still there.
+  await expect.poll(() => screen.getByRole('tabpanel').element().textContent).not.toContain('Large');
 
   recover = service.on('orderProducts', drop());
   await press(/^Discount/);
