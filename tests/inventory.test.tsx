@@ -65,7 +65,27 @@ test('a refused change says why and keeps its number', async () => {
   await expect.element(row.getByRole('spinbutton')).toHaveValue('5');
 });
 
-type Fault = { isBooked?: boolean; isLookLost?: boolean; sold?: number; tries?: number; next?: string };
+test('nothing is booked while nobody knows how much there is', async () => {
+  const { rowAt, service, sent } = await openInventory();
+  const { row, type, save } = rowAt(0);
+  for (const read of ['product', 'productVariant']) service.on(read, drop());
+  await type('5');
+  await save();
+  await expect.element(row.getByText(/offline/)).toBeVisible();
+  await expect.element(row.getByRole('spinbutton')).toHaveValue('5');
+  expect(sent('updateStock')).toEqual([]);
+});
+
+type Fault = {
+  name?: string;
+  /** How many were bought since the list was loaded. */
+  bought?: number;
+  isBooked?: boolean;
+  isLookLost?: boolean;
+  sold?: number;
+  tries?: number;
+  next?: string;
+};
 type Outcome = { stock: number; field: string; sent: number; says?: RegExp };
 
 /** The stock is 20 more when the change was booked; `sold` are bought by somebody meanwhile. */
@@ -88,20 +108,31 @@ test.each<[string, Fault, Outcome]>([
     { isBooked: true, isLookLost: true, tries: 2, next: '7' },
     { stock: 20, field: '7', sent: 1 },
   ],
+  ['was booked, after as many were bought', { isBooked: true, bought: 20 }, { stock: 0, field: '0', sent: 1 }],
+  [
+    'was booked, after as many were bought of a variant',
+    { name: 'Monstera deliciosa', isBooked: true, bought: 20 },
+    { stock: 0, field: '0', sent: 1 },
+  ],
 ])('a change of the stock whose answer is lost: it %s', async (_, fault, outcome) => {
-  const { isBooked, isLookLost, sold = 0, tries = 1, next = '20' } = fault;
+  const { name = 'Snake plant', bought = 0, isBooked, isLookLost, sold = 0, tries = 1, next = '20' } = fault;
   const { screen, rowAt, sent, service } = await openInventory();
   const rows = () => screen.getByRole('listitem').elements();
-  const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
-  const { row, type, save } = rowAt(rows().findIndex(({ textContent }) => textContent!.includes(product.name!)));
+  const place = rows().findIndex(({ textContent }) => textContent!.includes(name));
+  const { row, type, save } = rowAt(place);
+  const product = service.data.products.rows.find(
+    ({ sku }) => sku && rows()[place]!.textContent!.includes(`${sku}Stock`),
+  )!;
   const before = product.stock!;
+  product.stock! -= bought;
+  let endLook = () => {};
   await type('20');
   const end = service.on('updateStock', async (answer) => {
     if (isBooked) await answer();
     product.stock! -= sold;
+    if (isLookLost) endLook = service.on('product', drop());
     throw new TypeError('Failed to fetch');
   });
-  const endLook = isLookLost ? service.on('product', drop()) : () => {};
   await save();
   if (tries > 1) {
     await expect.element(row.getByText(/No answer has come/)).toBeVisible();

@@ -263,6 +263,61 @@ test('an item is added to what the order has by then, and only once, whatever th
   recover();
   await press('Save');
   await expect.poll(line).toMatchObject({ qty: 8 });
+
+  await press('Add item');
+  await press(/^Snake plant/);
+  await fill('Quantity', '3');
+  const end = service.on('upsertOrderProduct', lose());
+  await press('Save');
+  await says(/Try again to be sure/);
+  end();
+  expect(line()).toMatchObject({ qty: 11 });
+  line()!.qty = 10;
+  await press('Save');
+  await expect.poll(line).toMatchObject({ qty: 13 });
+});
+
+test('an item is added for the price that it has by then, unless another one was typed', async () => {
+  const { service, order, press, choose, fill, field } = await openItems();
+  const priceOf = (item: string) => order.lines.find(({ name }) => name === item)?.unitPrice;
+  const setPrice = (item: string, price: number) => {
+    for (const product of service.data.products.rows) if (product.name === item) product.price = price;
+    leaveFor(10);
+  };
+  await press('Add item');
+  await press(/^Snake plant/);
+  await fill('Quantity', '1');
+  setPrice('Snake plant', 444);
+  await expect.element(field('Unit price')).toHaveValue('444.0');
+  await fill('Unit price', '400');
+  setPrice('Snake plant', 555);
+  await press('Save');
+  await expect.poll(() => priceOf('Snake plant')).toBe(400);
+
+  await press('Add item');
+  await press(/^Monstera/);
+  await choose('Pot size', '18 cm');
+  await fill('Quantity', '1');
+  setPrice('Monstera deliciosa', 99);
+  await press('Save');
+  await expect.poll(() => priceOf('Monstera deliciosa')).toBe(99);
+});
+
+test.each([
+  ['Discount', [/^Discount/], 'updateOrderDiscount'],
+  ['Quantity', [/Large/, 'Edit'], 'upsertOrderProduct'],
+  ['Quantity', ['Add item', /^Snake plant/], 'upsertOrderProduct'],
+])('a charge that others have set for the delivery stays when "%s" is saved in %s', async (label, open, operation) => {
+  const { order, press, fill, sent } = await openItems((before) => {
+    before.shippingCharge = null;
+  });
+  for (const name of open) await press(name);
+  await fill(label, '2');
+  order.shippingCharge = 99;
+  leaveFor(10);
+  await press('Save');
+  await expect.poll(() => sent(operation)).toMatchObject([{ recalculateShippingCharge: false }]);
+  expect(order.shippingCharge).toBe(99);
 });
 
 test('a line whose change had no answer is not changed back from the dialog below', async () => {
@@ -339,7 +394,7 @@ test('no old receipt is sent, and what an order comes to says so when it may be 
   await expect.poll(() => JSON.stringify(events)).toContain(totalOf(order));
 });
 
-test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved', async () => {
+test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved, in the order of the taps', async () => {
   const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
     checkoutAddons.rows = checkoutAddons.rows.slice(0, 17);
@@ -350,19 +405,20 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
     });
   });
   const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
-  const labels = () => order.addons.map(({ option }) => option.label).toSorted();
+  const labels = () => order.addons.map(({ option }) => option.label);
   await press('Manage add-ons');
   await expect.element(box('Kraft paper')).toBeChecked();
   await box('Kraft paper').click();
   await box('Folded card').click();
   await box('High').click();
+  await box('Silk paper').click();
   await expect.element(box('Small card')).not.toBeChecked();
   const accept = service.on('upsertOrderCheckoutAddon', refuse('The order is closed'));
   await press('Save');
   await says(/The order is closed$/);
   accept();
   await press('Save');
-  await expect.poll(labels).toEqual(['Folded card', 'High', 'Natural']);
+  await expect.poll(labels).toEqual(['Natural', 'Folded card', 'High', 'Silk paper']);
   await showsTotal();
 
   await press(/^Plant stand/);
@@ -418,7 +474,8 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   await press(/Large/);
   await press('Remove item');
   await confirm('OK');
-  await expect.element(button(/Large/)).not.toBeInTheDocument();
+  // By its role, it isn't found either while the dialog is still there.
+  await expect.poll(() => screen.getByRole('tabpanel').element().textContent).not.toContain('Large');
 
   recover = service.on('orderProducts', drop());
   await press(/^Discount/);

@@ -21,7 +21,7 @@ type Options<Product> = {
   onSaved?: (product: Product, stock: number) => void;
 };
 
-/** A change of which nobody knows whether it was booked. */
+/** A change of which nobody knows whether it was booked, and the product as it was just before. */
 type Lost<Product> = { readonly product: Product; readonly amount: number; readonly error: unknown };
 
 /**
@@ -60,23 +60,26 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
       this.typed.next('0');
       onSaved?.(product, stock ?? 0);
     };
-    /** Reads what became of a lost change. Goes on with `next` when the stock is still the same. */
-    const look = ({ product, amount, error }: Lost<Product>, next: () => Observable<unknown>) => {
-      const { id, stock } = product;
-      const read: Observable<Counted> = isVariant
+    /** The product with the stock that it has now: customers buy, whatever its row says. */
+    const read = (product: Product): Observable<Product> => {
+      const { id } = product;
+      const counted: Observable<Counted> = isVariant
         ? getProductVariantDetails({ ...store, variantId: id })
         : getSimpleProductStock({ ...store, id });
-      return read.pipe(
+      return counted.pipe(map(({ stock }) => ({ ...product, stock })));
+    };
+    /** Reads what became of a lost change. Goes on with `next` when the stock is still the same. */
+    const look = ({ product, amount, error }: Lost<Product>, next: (now: Product) => Observable<unknown>) =>
+      read(product).pipe(
         catchError(() => throwError(() => error)),
         switchMap((now) => {
-          if (now.stock === (stock ?? 0) + amount) return of(finish(product, amount, now.stock));
-          if (now.stock === stock) return next();
+          if (now.stock === (product.stock ?? 0) + amount) return of(finish(product, amount, now.stock));
+          if (now.stock === product.stock) return next(now);
           lost = null;
           show(product, now.stock);
           return throwError(() => new AppException(login.app.get(AppLocalizations).translate('stock_text_changed')));
         }),
       );
-    };
     const send = (product: Product, amount: number): Observable<unknown> =>
       updateStock({ ...store, productId: product.id, input: { stock: amount } }).pipe(
         map((now) => finish(product, amount, now === null ? product.stock : now)),
@@ -87,9 +90,10 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
           return look(lost, fail);
         }),
       );
-    this.saving = this.does(({ product, amount }: { product: Product; amount: number }) =>
-      lost ? look(lost, () => send(product, amount)) : send(product, amount),
-    );
+    this.saving = this.does(({ product, amount }: { product: Product; amount: number }) => {
+      const book = (now: Product) => send(now, amount);
+      return lost ? look(lost, book) : read(product).pipe(switchMap(book));
+    });
     this.listen(this.saving.states, (state) => this.state.next(state));
     this.save = (product) => {
       const text = this.typed.value;

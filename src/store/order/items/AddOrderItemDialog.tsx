@@ -1,6 +1,9 @@
 import { FormHelperText, Stack } from '@mui/material';
 import { useRef, useState } from 'react';
+import { switchMap, tap } from 'rxjs';
+import { NoAnswerException } from '../../../base/AppException.ts';
 import { useTranslate, type TextKey } from '../../../base/AppLocalizations.ts';
+import { useShared } from '../../../base/AppModule.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
@@ -14,15 +17,16 @@ import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
+import { OrderRepo } from '../OrderRepo.ts';
 import { LoadedDialog, type Held } from './LoadedDialog.tsx';
-import { OrderItemBloc } from './OrderItemBloc.ts';
+import { OrderItemBloc, type Add } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
 
 type Props = {
   product: Product;
   order: OrderDetailsData;
-  /** How many of each item the order had before the user first tried to add some. */
-  counts: Map<string, number>;
+  /** How many of each item the order had before the user added some, then what each attempt may have led to. */
+  counts: Map<string, number[]>;
   close: Close<ChangedOrder>;
 };
 
@@ -50,29 +54,43 @@ const variantOf = ({ variants }: ProductDetail, chosen: Chosen) =>
     chosen.every((choice) => attributes.some(({ option }) => choice && option.id === choice.id)),
   );
 
-function AddOrderItemWidget(props: Props & Held & { detail: ProductDetail }) {
-  const { product, order, getLines, upToDate, renew, counts, detail, close } = props;
+function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: ProductDetail }) {
+  const { product, order, getLines, upToDate, state, counts, detail, close } = props;
   const translate = useTranslate();
+  const { getOrderItemProducts } = useShared(OrderRepo);
   const isVariable = !['simple', 'digital'].includes(product.type);
   const lineOf = (id: string) => getLines().find(({ productId }) => productId === id);
   /** What is in the order already keeps its price. */
   const priceOf = ({ id, price }: { id: string; price: number }) => decimalText(lineOf(id)?.unitPrice ?? price);
-  const isFirst = useRef(true);
-  const countOf = (id: string) => {
-    isFirst.current = !counts.has(id);
-    const count = counts.get(id) ?? lineOf(id)?.qty ?? 0;
-    counts.set(id, count);
-    return count;
-  };
+  /** Adds some to what the order has now, but not to what an attempt without an answer has led to: that is repeated. */
+  const add: Add = (id, qty, send) =>
+    getOrderItemProducts(order).pipe(
+      switchMap(({ products }) => {
+        const now = products.find(({ productId }) => productId === id)?.qty ?? 0;
+        const known = counts.get(id);
+        const own = known?.includes(now) ? known : [now];
+        const wanted = own[0]! + qty;
+        own.push(wanted);
+        counts.set(id, own);
+        const forget = () => own.splice(own.lastIndexOf(wanted), 1);
+        return send(wanted).pipe(tap({ error: (error) => error instanceof NoAnswerException || forget() }));
+      }),
+    );
   const bloc = useBloc((login) => {
     const getItem = () => ({ productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' });
-    return new OrderItemBloc(login, { order, upToDate }, getItem, countOf);
+    return new OrderItemBloc(login, { order, upToDate }, getItem, add);
   });
-  useListen(bloc.saving.states, (state) => {
-    if (state.state !== 'error' || state.isUnknown) return;
-    // Only what an attempt without an answer may have added must not be added once more.
-    if (isFirst.current) counts.delete(bloc.values.value.productId);
-    renew();
+  /** The price that was offered last. Whoever has typed another one keeps that. */
+  const offered = useRef(bloc.values.value.unitPrice);
+  const offerPrice = (item: { id: string; price: number }) => {
+    offered.current = priceOf(item);
+    bloc.set('unitPrice', offered.current);
+  };
+  useListen(state, (now) => {
+    const { productId, unitPrice } = bloc.values.value;
+    if (now.state !== 'completed' || unitPrice !== offered.current) return;
+    const [latest] = now.data;
+    offerPrice(latest.variants.find(({ id }) => id === productId) ?? latest);
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 
@@ -85,7 +103,7 @@ function AddOrderItemWidget(props: Props & Held & { detail: ProductDetail }) {
     if (!isVariable || !options.every(Boolean) || !detail.variants.length) return;
     const found = variantOf(detail, options);
     bloc.set('productId', found?.id ?? '');
-    bloc.set('unitPrice', priceOf(found ?? detail));
+    offerPrice(found ?? detail);
   };
   const isMissing = isVariable && isChosen && !variant && (!chosen.length || detail.variants.length > 0);
   const notices: [boolean, TextKey][] = [

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { forkJoin, map, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { useKept } from '../../../base/BaseBloc.ts';
+import type { BaseUiState } from '../../../base/BaseUiState.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
 import { FormWidgetShimmer } from '../../../widget/states.tsx';
@@ -16,18 +17,18 @@ type Props<T> = {
   load: (login: LoginModule) => Observable<T>;
   onClose: () => void;
   /** The dialog itself. */
-  children: (data: T, held: Held) => ReactNode;
+  children: (data: T, held: Held<T>) => ReactNode;
 };
 
 /** An order as it was loaded last. */
-export type Held = {
+export type Held<T = unknown> = {
   readonly order: OrderDetailsData;
   /** Its lines, also when they were loaded again since the dialog was drawn. */
   readonly getLines: () => readonly OrderProduct[];
   /** Gives the order as it is now. */
   readonly upToDate: () => Observable<OrderDetailsData>;
-  /** Loads it again, as after a refusal: it may not be as it seems. */
-  readonly renew: () => void;
+  /** What the dialog needs besides, each time that both were loaded. */
+  readonly state: Observable<BaseUiState<readonly [T, unknown]>>;
 };
 
 /** Stands for a dialog until what that needs is there, with the order and its lines as they are by then. */
@@ -38,7 +39,7 @@ export function LoadedDialog<T>({ title, order, load, onClose, children }: Props
     const [data, { order: now, products }] = state.data;
     const getLines = () => (loaded.state.value.state === 'completed' ? loaded.state.value.data[1].products : products);
     const upToDate = () => loaded.upToDate().pipe(map(([, held]) => held.order));
-    return children(data, { order: now, getLines, upToDate, renew: loaded.renew });
+    return children(data, { order: now, getLines, upToDate, state: loaded.state });
   }
   return (
     <AppDialog title={title} close={() => onClose()}>

@@ -1,4 +1,5 @@
 import { Box, Stack } from '@mui/material';
+import { useState } from 'react';
 import { EMPTY, expand, reduce } from 'rxjs';
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import { useTranslate } from '../../../base/AppLocalizations.ts';
@@ -61,11 +62,18 @@ function ManageAddonWidget({
   close,
 }: Props & Held & { addons: readonly CheckoutAddonsData[] }) {
   const translate = useTranslate();
+  /** The add-ons in the order in which they were chosen: `Options` has them in that of their ids. */
+  const [inOrder] = useState(() => new Set(order.checkoutAddon.map(({ id }) => id)));
+  const choose = (id: string, option: string) => {
+    if (option) inOrder.add(id);
+    else inOrder.delete(id);
+    bloc.set(id, option);
+  };
   const bloc = useBloc((login) => {
     const { updateAddonOptions } = login.get(OrderRepo);
     /** The service takes none as a list with one null. */
     const idsOf = (options: Options) => {
-      const ids = Object.values(options).filter(Boolean);
+      const ids = [...new Set([...inOrder, ...Object.keys(options)])].flatMap((id) => options[id] || []);
       return ids.length ? ids : [null];
     };
     return new OrderFormBloc({
@@ -99,7 +107,7 @@ function ManageAddonWidget({
               secondaryValues={options.map(({ rate }) => rate)}
               secondaryPrefix={order.storeData.store.currency.symbol}
               checked={[chosen[id] ?? '']}
-              onChange={(isChosen, optionId) => bloc.set(id, isChosen ? optionId : '')}
+              onChange={(isChosen, optionId) => choose(id, isChosen ? optionId : '')}
               itemBuilder={(row) => <Box sx={{ border: '1px solid #E5E7EB', borderRadius: '4px' }}>{row}</Box>}
             />
           </Stack>

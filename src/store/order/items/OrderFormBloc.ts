@@ -7,7 +7,8 @@ type Differences<Values, Saved> = {
   order: OrderDetailsData;
   /** Gives the order as it is when something of it is sent, where its page doesn't tell that of the order itself. */
   upToDate?: () => Observable<OrderDetailsData>;
-  values: (order: OrderDetailsData) => Values;
+  /** `recalculates` is how the switch about the shipping charge stands until the user taps it. */
+  values: (order: OrderDetailsData, recalculates: boolean) => Values;
   checks?: Checks<NoInfer<Values>>;
   untrimmed?: readonly (keyof Values & string)[];
   together?: readonly (keyof Values & string)[];
@@ -20,11 +21,13 @@ export class OrderFormBloc<Values extends object, Saved> extends FormBloc<Values
   readonly saving: Action<void, Saved>;
 
   constructor({ order, upToDate, values, checks, send, onSaved, ...options }: Differences<Values, Saved>) {
-    super(values(order), checks, options);
+    // What becomes known of the order doesn't turn it: that would write over the very charge that others have just set.
+    const recalculates = order.shippingCharge !== null;
+    super(values(order, recalculates), checks, options);
     let latest = order;
     const show = (now: OrderDetailsData) => {
       latest = now;
-      this.fill(values(now));
+      this.fill(values(now, recalculates));
     };
     this.hears('ORDER', ({ ids, now }) => ids.includes(order.id) && show(this.news.renewed(latest, now)));
     this.saving = this.sends(send, onSaved, () => (upToDate?.() ?? this.news.upToDate(latest)).pipe(tap(show)));

@@ -1,3 +1,4 @@
+import type { Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import { requiredNumber } from '../../../base/FormBloc.ts';
@@ -14,6 +15,10 @@ type Item = {
 };
 type ItemValues = Item & { recalculateShippingCharge: boolean; note: string };
 
+type Send = (qty: number) => Observable<OrderDetailsData>;
+/** Sends how many of an item an order is to have when some are added. */
+export type Add = (productId: string, qty: number, send: Send) => ReturnType<Send>;
+
 /** The line of an item as it was loaded last. */
 export const lineOf = ({ productId }: OrderProduct, lines: readonly OrderProduct[] | null) =>
   lines?.find((line) => line.productId === productId);
@@ -21,33 +26,32 @@ export const lineOf = ({ productId }: OrderProduct, lines: readonly OrderProduct
 /** Puts an item into an order, or changes its line: an order has one for each product or variant. */
 export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
   /**
-   * `getItem` gives what the form begins with, and goes on with in the fields that the user leaves as they are. The quantity
-   * is added to what the order has of the item, where `countOf` tells that.
+   * `getItem` gives what the form begins with, and goes on with in the fields that the user leaves as they are. The
+   * quantity is all that the order then has of the item, unless `add` makes it more.
    */
   constructor(
     login: LoginModule,
     held: Pick<Held, 'order' | 'upToDate'>,
     getItem: () => Item,
-    countOf = (_id: string) => 0,
+    add: Add = (_id, qty, send) => send(qty),
   ) {
     const { order } = held;
     const { upsertOrderProduct } = login.get(OrderRepo);
     super({
       ...held,
-      values: ({ shippingCharge, adminNote }) => ({
+      values: ({ adminNote }, recalculates) => ({
         ...getItem(),
-        recalculateShippingCharge: shippingCharge !== null,
+        recalculateShippingCharge: recalculates,
         note: adminNote,
       }),
       checks: {
         unitPrice: requiredNumber('order_validation_unit_price'),
         qty: requiredNumber('order_validation_qty_size'),
       },
-      send: ({ qty, ...input }) =>
-        upsertOrderProduct({
-          ...orderVariables(order),
-          input: { ...input, qty: countOf(input.productId) + Number(qty) },
-        }),
+      send: ({ qty: typed, ...input }) =>
+        add(input.productId, Number(typed), (qty) =>
+          upsertOrderProduct({ ...orderVariables(order), input: { ...input, qty } }),
+        ),
       onSaved: ({ id }) => login.app.get(AnalyticsHelper).track('ORDER_PRODUCT_UPDATED', { 'Order Id': id }),
     });
   }

@@ -36,7 +36,7 @@ export function OrderItemProductPage({ order, close }: Props) {
   });
   const share = useShareProduct();
   // Once an item is added, this page closes. So whoever adds one again here repeats what had no answer.
-  const [counts] = useState(() => new Map<string, number>());
+  const [counts] = useState(() => new Map<string, number[]>());
   const add = async (product: Product) => {
     const changes = await showDialog(AddOrderItemDialog, { product, order, counts });
     if (changes) close(changes);

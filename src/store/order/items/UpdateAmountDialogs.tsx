@@ -23,9 +23,9 @@ export function UpdateDiscountDialog({ order, close }: Props) {
     const { updateOrderDiscountAmount } = login.get(OrderRepo);
     return new OrderFormBloc({
       order,
-      values: ({ discountType, discountAmount, discountValue, shippingCharge }) => ({
+      values: ({ discountType, discountAmount, discountValue }, recalculates) => ({
         discountType: discountType || 'flat',
-        recalculateShippingCharge: shippingCharge !== null,
+        recalculateShippingCharge: recalculates,
         discountValue: decimalText((discountType === 'flat' ? discountAmount : discountValue) ?? 0),
       }),
       together: ['discountType', 'discountValue'],
