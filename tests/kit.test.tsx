@@ -56,6 +56,23 @@ test.each([
   expect(innerWidth - button.element().getBoundingClientRect().right).toBe(16);
 });
 
+test.each(['showDialog', 'showBottomSheet'] as const)('a page that %s leads to has the focus', async (show) => {
+  const Target = () => <DravikAppBar title="Target" />;
+  const Overlay = () => {
+    const { navigate } = useBaseState();
+    return <Button onClick={() => void navigate(Target)}>Go on</Button>;
+  };
+  const { screen, press } = await openApp({}, function Home() {
+    const open = useBaseState()[show];
+    return <Button onClick={() => void open(Overlay)}>Open</Button>;
+  });
+  await press('Open');
+  await press('Go on');
+  await expect.element(screen.getByRole('heading', { name: 'Target' })).toHaveFocus();
+  await pressBack();
+  await expect.element(screen.getByRole('button', { name: 'Go on' })).toHaveFocus();
+});
+
 /** Taps with a finger, which a phone doesn't count. */
 const tapTwice = async (element: Element) => {
   const { x, y } = element.getBoundingClientRect();

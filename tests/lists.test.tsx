@@ -1,6 +1,6 @@
 import { Button } from '@mui/material';
 import { BehaviorSubject, defer, from, map, of, throwError } from 'rxjs';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
@@ -561,6 +561,42 @@ test('an empty list offers to add, an empty search does not', async () => {
   await screen.getByRole('button', { name: 'Search' }).click();
   await screen.getByRole('searchbox').fill('x');
   await expect.element(screen.getByText(/No results/)).toBeVisible();
+});
+
+/** Notes where a button of the app bar is seen, each time that anything changes. */
+function watchButton(name: string) {
+  const places = new Set<number | undefined>();
+  const note = () => {
+    const button = document.querySelector(`main:not([inert]) > header [aria-label="${name}"]`);
+    const isSeen = button?.checkVisibility({ visibilityProperty: true });
+    places.add(isSeen ? innerWidth - button!.getBoundingClientRect().right : undefined);
+  };
+  const observer = new MutationObserver(note);
+  observer.observe(document.body, { subtree: true, childList: true, attributes: true });
+  onTestFinished(() => observer.disconnect());
+  return places;
+}
+
+test('the buttons above a list stand still whatever it finds, and close up when there is nothing', async () => {
+  const { service, screen, press, button } = await openApp({}, HomePage, { isFromLogin: false });
+  await expect.element(button('Tickets')).toBeVisible();
+  const searchPlaces = watchButton('Search');
+  await press('Tickets');
+  await expect.element(button('Filter')).toBeVisible();
+  expect([...searchPlaces]).toEqual([undefined, 80]);
+
+  const filterPlaces = watchButton('Filter');
+  await press('Search');
+  await screen.getByRole('searchbox').fill('nowhere');
+  await expect.element(screen.getByText(/No results/)).toBeVisible();
+  await press('Back');
+  await expect.element(screen.getByRole('listitem').first()).toBeVisible();
+  expect([...filterPlaces]).toEqual([40]);
+
+  service.data.tickets.rows = [];
+  pull();
+  await expect.element(button('Filter')).not.toBeInTheDocument();
+  expect([...searchPlaces]).toEqual([undefined, 80, 0]);
 });
 
 test('whatever others add and delete, a list has each row once when it has been scrolled to its end', async () => {

@@ -19,6 +19,9 @@ async function openMedia(files: File[] = []) {
   return { ...app, mediaOf, add };
 }
 
+/** How far from the edge of the page something ends. */
+const marginOf = (found: { element: () => Element }) => innerWidth - found.element().getBoundingClientRect().right;
+
 const widthOf = async ({ file }: { file: Blob }) => (await createImageBitmap(file)).width;
 
 test('of ten pictures nine arrive in their order, and the refused one waits for another try', async () => {
@@ -33,6 +36,7 @@ test('of ten pictures nine arrive in their order, and the refused one waits for 
   await button('Photo 4').click();
   await press('Crop photo');
   await expect.element(screen.getByRole('heading', { name: 'Crop photo' })).toBeVisible();
+  expect(marginOf(button('Apply'))).toBe(16);
   await pressBack(); // leaves the picture as it was
   await press('Upload');
   await says('Error: The picture is too dark.');
@@ -127,6 +131,8 @@ test('chosen pictures can be dropped, and one that nobody can read is told and h
 test('the link of a video is checked, played in a frame of its own, and kept', async () => {
   const { screen, button, press, says, field, sent, stored, add } = await openMedia();
   await add('Add video');
+  await expect.element(field('Video link')).toBeVisible();
+  expect(marginOf(button('Save'))).toBe(16);
   await field('Video link').fill('https://castova.example/video');
   await press('Save');
   await says('Enter the link of a video on one of these platforms');

@@ -1,7 +1,7 @@
 import { Button } from '@mui/material';
 import { useState } from 'react';
 import { firstValueFrom } from 'rxjs';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
@@ -161,6 +161,39 @@ function FormSheet({ close }: { close: () => void }) {
     </BaseBottomSheet>
   );
 }
+
+test('a message covers no choice of a sheet, whichever of the two comes first', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] }); // it stays until it was looked at
+  const { send } = cdp();
+  await send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 30 } });
+  onTestFinished(async () => {
+    vi.useRealTimers();
+    await send('Emulation.setSafeAreaInsetsOverride', { insets: {} });
+  });
+  const { screen, press } = await openApp({}, function Home() {
+    const { showBottomSheet, showSnackBar } = useBaseState();
+    const say = <Button onClick={() => showSnackBar('Not today')}>Say it</Button>;
+    const open = () => void showBottomSheet(BaseBottomSheet, { title: 'Choices', isTall: true, children: say });
+    return (
+      <>
+        {say}
+        <Button onClick={open}>Open</Button>
+      </>
+    );
+  });
+  const message = screen.getByText('Not today');
+  const placeOf = (found: { element: () => Element }) => found.element().getBoundingClientRect();
+  const isAtFoot = () => placeOf(message).top > innerHeight / 2;
+  await press('Say it');
+  await expect.poll(isAtFoot).toBe(true);
+  await press('Open');
+  await expect.poll(isAtFoot).toBe(false);
+  await press('Say it');
+  expect(placeOf(message).top).toBeGreaterThan(30);
+  expect(placeOf(message).bottom).toBeLessThan(placeOf(screen.getByRole('button', { name: 'Say it' })).top);
+  await pressBack();
+  await expect.poll(isAtFoot).toBe(true);
+});
 
 test('a sheet that may not be left slides back, and its field stays above the keyboard', async () => {
   const { screen } = await openSheet(FormSheet);

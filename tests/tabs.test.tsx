@@ -19,6 +19,7 @@ import { ListView } from '../src/widget/ListView.tsx';
 import { TabbedPage } from '../src/widget/TabbedPage.tsx';
 import { useRolePermission } from '../src/widget/useRolePermission.ts';
 import { openApp, outwait, pressBack } from './openApp.tsx';
+import { openProduct } from './openProduct.tsx';
 
 const requests: string[] = [];
 
@@ -195,4 +196,21 @@ test('each tab is judged by its own module, whatever was open before', async () 
   await screen.getByRole('tab', { name: 'Orders' }).click();
   for (const button of ['In the page', 'In the bar']) await press(button);
   expect(screen.getByRole('dialog').elements()).toEqual([]);
+});
+
+test('a row of tabs and a table fade where they go on, until their end is reached', async () => {
+  const { screen, open } = await openProduct('Monstera deliciosa');
+  await open('Variants');
+  await expect.element(screen.getByRole('listitem').first()).toBeVisible();
+  for (const list of [screen.getByRole('tablist'), screen.getByRole('list')]) {
+    const { parentElement: scroller } = list.element();
+    for (const [left, opacity] of [
+      [0, '1'],
+      [10, '1'],
+      [1e4, '0'],
+    ] as const) {
+      scroller!.scrollTo({ left });
+      await expect.poll(() => getComputedStyle(scroller!.parentElement!, '::after').opacity).toBe(opacity);
+    }
+  }
 });

@@ -112,21 +112,25 @@ const keepFieldInSight = () =>
 /** How long a message stands, in tenths of a second. */
 const READING = 40;
 
-const messageStyle = {
+const messageStyle = (isAtTop: boolean) => ({
   '&&': {
-    bottom: 'calc(76px + env(safe-area-inset-bottom, 0px))',
+    ...(isAtTop
+      ? { top: 'calc(8px + env(safe-area-inset-top, 0px))', bottom: 'auto' }
+      : { bottom: 'calc(76px + env(safe-area-inset-bottom, 0px))' }),
     insetInline: 'calc(var(--left) + 8px) calc(var(--right) + 8px)',
-    '@media (max-height: 260px)': { bottom: 8 }, // there are no buttons, but the field that is typed in
+    // There are no buttons, but the field that is typed in.
+    '@media (max-height: 260px)': { top: 'auto', bottom: 8 },
   },
-};
+});
 
 /**
- * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once. Whoever is in
- * another application reads it when they are back. It stands outside the page, since an open
- * dialog or sheet keeps screen readers from that.
+ * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once, and at the top
+ * while the choices of a sheet are there. Whoever is in another application reads it when they are back. It stands outside
+ * the page, since an open dialog or sheet keeps screen readers from that.
  */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);
+  const front = useStream(navigator.routes, (routes) => routes.findLast(({ kind }) => kind !== 'dialog')?.kind);
   useEffect(() => {
     if (!message) return;
     const inFront = interval(100).pipe(filter(() => !document.hidden));
@@ -140,7 +144,7 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
   return (
     message && (
       <Portal key={message.id}>
-        <Snackbar open sx={messageStyle}>
+        <Snackbar open sx={messageStyle(front === 'sheet')}>
           <SnackbarContent
             onClick={tap}
             message={message.onTap ? <ButtonBase sx={{ textAlign: 'start' }}>{message.text}</ButtonBase> : message.text}

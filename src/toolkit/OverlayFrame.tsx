@@ -28,11 +28,13 @@ export function OverlayFrame({ route, isOpen, onGone, children }: Props) {
   };
   const common = { ref: root, open: isOpen, keepMounted: true, onClose: leave, onTransitionExited: onGone };
   const paper = { inert: !isOpen, 'aria-labelledby': titleId(route) };
+  // Around a dialog's paper, it would take the focus back from the page that opens over it.
+  const container = { inert: !isOpen };
   // Outside of a section, its header and footer would count as those of the whole application.
   const content = <section style={{ display: 'contents' }}>{children}</section>;
   if (kind === 'dialog')
     return (
-      <Dialog fullWidth {...common} slotProps={{ paper }}>
+      <Dialog fullWidth {...common} slotProps={{ paper, container }}>
         {content}
       </Dialog>
     );

@@ -2,6 +2,7 @@ import { Box, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
 import { useRoute } from './NavigatorView.tsx';
 import { Place, PlaceContext, usePlace } from './place.ts';
+import './fading.css';
 
 type PageTab = {
   id: string;
@@ -112,8 +113,10 @@ export function PageTabs(props: Props) {
         onChange={(_, next: string) => open(next)}
         variant={isScrollable ? 'scrollable' : 'fullWidth'}
         scrollButtons={false}
+        className={isScrollable ? 'fading' : undefined}
         sx={{
           flex: 'none',
+          position: 'relative',
           borderBottom: '1px solid #90A4AE',
           minHeight: 50,
           bgcolor: 'background.default',
@@ -152,13 +155,11 @@ export function PageTabs(props: Props) {
   );
 }
 
-/** Names with the same gaps between them, from the page's margin on. The row fades where it goes on. */
+/** Names with the same gaps between them, from the page's margin on. That of the open tab doesn't fade. */
 const wholeName = { minWidth: 0, maxWidth: 'none', px: '12px', whiteSpace: 'nowrap' } as const;
 const rowStyle = {
   '& .MuiTabs-list': { width: 'max-content', minWidth: 1, px: '4px' },
-  '& .MuiTabs-scroller': {
-    maskImage: 'linear-gradient(to right, transparent, black 12px calc(100% - 12px), transparent)',
-  },
+  '& .MuiTabs-scroller': { scrollPaddingInline: '52px' },
 } as const;
 
 const panelStyle = (visible: boolean) => ({

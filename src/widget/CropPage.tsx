@@ -50,7 +50,7 @@ export function CropPage({ picture, url, ratio, onFail, close }: Props) {
           onCropAreaChange={(_, pixels) => setArea(pixels)}
         />
       </Box>
-      <Box component="footer" inert={isLoading} sx={{ flex: 'none', m: '12px' }}>
+      <Box component="footer" inert={isLoading} sx={{ flex: 'none', m: 2 }}>
         <CustomButton isLoading={isLoading} isDisabled={!area} onPressed={apply}>
           {translate('apply')}
         </CustomButton>

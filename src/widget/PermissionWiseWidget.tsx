@@ -32,7 +32,7 @@ export function PermissionWiseWidget({ module, title, business, children }: Prop
   return (
     <>
       {title && <DravikAppBar title={translate(title)} />}
-      <Box sx={{ p: '12px' }}>
+      <Box sx={{ p: 2 }}>
         <ProCardWidget title={translate('oops_access_denied')}>{translate('common_text_unauthorized')}</ProCardWidget>
       </Box>
     </>

@@ -23,7 +23,7 @@ export function ErrorPage({ error, onRetry }: { error?: string; onRetry?: () => 
 export function ErrorRowWidget({ error, onRetry }: { error?: string; onRetry: () => void }) {
   const translate = useTranslate();
   return (
-    <Box role="alert" sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '12px' }}>
+    <Box role="alert" sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '12px 16px' }}>
       <ErrorIcon sx={{ color: '#BDBDBD' }} />
       <Typography sx={{ flex: 1 }}>{error ?? translate('common_text_generic_error')}</Typography>
       <Button onClick={onRetry}>{translate('try_again')}</Button>

@@ -39,14 +39,14 @@ export function AddProductVideoPage({ images, close }: { images: ProductImagesBl
     <>
       <DravikAppBar title={translate('add_video')} />
       <Form onSubmit={bloc.saving.start} sx={{ flex: 1, minHeight: 0, display: 'flex', flexDirection: 'column' }}>
-        <Box inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: '12px' }}>
+        <Box inert={isSaving} sx={{ flex: 1, overflowY: 'auto', p: 2 }}>
           <UrlField form={bloc} name="url" label="video_url" note="product_text_supported_media_platform" />
           <Box sx={{ mt: 2 }}>{shown && <VideoPlayer address={shown} title={translate('video')} height="380px" />}</Box>
         </Box>
         <Box
           component="footer"
           inert={isSaving}
-          sx={{ flex: 'none', display: 'grid', gridTemplateColumns: '1fr 1fr', gap: 1, m: '0 12px 12px' }}
+          sx={{ flex: 'none', display: 'grid', gridTemplateColumns: '1fr 1fr', gap: 1, m: 2, mt: 0 }}
         >
           <Button fullWidth color="secondary" variant="contained" onClick={hideKeyboard}>
             {translate('preview')}

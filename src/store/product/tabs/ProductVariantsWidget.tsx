@@ -20,6 +20,7 @@ import { AddProductVariantsWidget } from '../AddProductVariantsWidget.tsx';
 import type { Variants } from '../Product.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo, type ProductAssignedAttributeData } from '../ProductRepo.ts';
+import '../../../toolkit/fading.css';
 import './ProductVariantsWidget.css';
 
 class ProductVariantsBloc extends ListBloc<Variants, object> {
@@ -58,7 +59,10 @@ export function ProductVariantsWidget(props: ProductTabProps) {
     <UiStateWidget loaded={attributesWithRows} placeholder={<CardShimmerWidget />}>
       {({ attributes }) =>
         attributes.length ? (
-          <Box sx={{ display: 'contents', '& [role=list]': { width: COLUMN * (attributes.length + 5) + 64 } }}>
+          <Box
+            className="fading variants"
+            sx={{ display: 'contents', '& [role=list]': { width: COLUMN * (attributes.length + 5) + 64 } }}
+          >
             <ListView
               bloc={bloc}
               header={<Captions attributes={attributes} />}
