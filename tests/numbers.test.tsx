@@ -78,7 +78,7 @@ test('the loaded numbers are dragged into another order, which stays on the scre
   const [first, second, ...others] = idsOf(demo.numbers);
   const order = [second, first, ...others];
   await expect.poll(() => sent('reorderCampaignMobile')).toMatchObject([{ ids: order.slice(0, 15) }]);
-  expect(idsOf(service.data.numbers)).toEqual(order);
+  await expect.poll(() => idsOf(service.data.numbers)).toEqual(order);
 
   service.on('reorderCampaignMobile', refuse('Not today'));
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(1), { steps: 10 });
@@ -121,6 +121,7 @@ test('a new photo is uploaded once and shown in the list, with a word about it',
 
 test('newer details fill only what the user has not changed', async () => {
   const { screen, service, row } = await openNumbers();
+  await expect.element(row(/^Maya/)).toBeVisible();
   Object.assign(service.data.numbers.rows[0]!, { name: 'Maya B.', designation: 'Founder', mobile: '4915112345678' });
   const late = Promise.withResolvers<void>();
   service.on('campaignMobile', delay(late.promise));
@@ -180,6 +181,7 @@ test('a number is added once, with the country of the phone', async () => {
   await press('Add number');
   await press('Create');
   await expect.element(screen.getByText('Enter a WhatsApp number')).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Country code IN +91' })).toBeVisible();
   const field = screen.getByLabelText('WhatsApp number');
   await field.fill('98 76x');
   await expect.element(field).toHaveValue('9876');
