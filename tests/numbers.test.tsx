@@ -288,6 +288,7 @@ test('a business is created with a name, a web address and a number, which can b
   await screen.getByLabelText('Business name').fill('Blue Door');
   await screen.getByLabelText('Web address').fill('blue');
   await button('+ Add number').click();
+  await expect.element(button('Country code IN +91')).toBeVisible();
   const add = screen.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
   await add.click();
   await expect.element(screen.getByText('This is not a phone number.')).toBeVisible();

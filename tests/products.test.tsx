@@ -207,7 +207,7 @@ test('ticked products show their new state at once, also when they cannot be loa
 });
 
 test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
-  const { service, screen, press, card, openTab, says, asked } = await openProducts({});
+  const { service, screen, press, button, card, openTab, says, asked } = await openProducts({});
   await openTab('Seeds');
   await press('Filter');
   await screen.getByRole('combobox', { name: 'Stock' }).click();
@@ -231,6 +231,7 @@ test('after a change the category and its filter stay, and all that is shown is 
   await card('Cherry')
     .getByRole('button', { name: /^Cherry/ })
     .click();
+  await expect.element(button('Deleted')).toBeVisible();
   service.data.products.rows = service.data.products.rows.filter(({ name }) => !name.startsWith('Cherry'));
   await press('Deleted');
   await says(/^No results/);
