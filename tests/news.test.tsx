@@ -231,8 +231,12 @@ test('who comes back after some minutes finds all as it is by then, and each thi
   leaveFor(1);
   await new Promise((passed) => setTimeout(passed, 200));
   expect(asked().toSorted()).toEqual(['notifications', 'orders']);
+  const late = Promise.withResolvers<void>();
+  service.on('tags', delay(late.promise));
   leaveFor(10);
-  await press('Save');
+  await expect.poll(() => sent('tags')).toHaveLength(1);
+  await press('Save'); // which waits for what is on its way
+  late.resolve();
   await says('Resellers');
   expect(sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
   await new Promise((passed) => setTimeout(passed, 200));
