@@ -286,6 +286,7 @@ test('rights that come late take a page away, or leave what was typed in it alon
 test('rights that could not be loaded are asked for when the next page opens', async () => {
   const app = await openHome(({ service }) => void service.on('campaignUser', drop()));
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
+  await app.answered();
   app.service.on('campaignUser', answerWith(['ORDER']));
   await app.press(/Orders$/);
   await expect.element(app.notice).toBeVisible();

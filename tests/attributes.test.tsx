@@ -11,7 +11,7 @@ async function openAttributes() {
 }
 
 test('a suggested attribute leads on to its options, and the list knows what became of it', async () => {
-  const { screen, press, confirm, field, events, service, openTab } = await openAttributes();
+  const { screen, press, button, confirm, field, events, service, openTab } = await openAttributes();
   await press('Add attribute');
   await press(/^Color/);
   await expect.element(field('Name')).toHaveValue('Color');
@@ -37,6 +37,7 @@ test('a suggested attribute leads on to its options, and the list knows what bec
   await openTab('Details');
   await press('Delete');
   await confirm('Delete');
+  await expect.element(button('Add attribute')).toBeVisible();
   await expect.element(row).not.toBeInTheDocument();
   const told = { 'Store Attribute Name': 'Glaze', 'Store Attribute UI Element': 'color-palette' };
   for (const event of ['Attribute Created', 'Attribute Deleted'])

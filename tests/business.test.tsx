@@ -50,6 +50,15 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
 }
 type App = Awaited<ReturnType<typeof openHome>>;
 
+/** The logo and the cover that the service has got last. Which one came first is left to chance, but only one is square. */
+async function picturesOf({ service }: Pick<App, 'service'>) {
+  const pictures = service.data.media.rows.slice(-2).map(async ({ id, file }) => {
+    const { width, height } = await createImageBitmap(file);
+    return { id, shape: width / height };
+  });
+  return (await Promise.all(pictures)).toSorted((one, other) => one.shape - other.shape).map(({ id }) => id);
+}
+
 const isAtHome = ({ screen }: Pick<App, 'screen'>) =>
   expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
 
@@ -85,11 +94,9 @@ test('a new owner tells about the business, adds its pictures and is at the home
     currency: 'INR',
     mobileNumberWithCallingCode: '919876543210',
   };
-  const uploads = sent('upsertMedia').map(({ uploadFor }) => uploadFor);
-  expect(uploads).toHaveLength(2);
+  expect(sent('upsertMedia')).toHaveLength(2);
   expect(sent('upsertMedia')[0]!.base64s).toMatch(/^\(data:image\/png;base64,[\w+/]+=*\)$/);
-  const uploaded = service.data.media.rows.slice(-2);
-  const [cover, logo] = ['biz_cover', 'biz_profile_picture'].map((purpose) => uploaded[uploads.indexOf(purpose)]!.id);
+  const [logo, cover] = await picturesOf(app);
   expect(sent('bizSetup')).toMatchObject([
     { ...told, profilePictureId: 0, coverId: 0 },
     { ...told, profilePictureId: logo, coverId: cover },
@@ -174,7 +181,7 @@ test('a setup that fails keeps everything, and is finished without sending a pic
   await isAtHome(app);
   expect(sent('upsertMedia')).toHaveLength(2);
   const { profilePictureId, coverId } = service.data.businesses.find({ id: 4 });
-  expect([profilePictureId, coverId]).toEqual(service.data.media.rows.slice(-2).map(({ id }) => id));
+  expect([profilePictureId, coverId]).toEqual(await picturesOf(app));
 });
 
 test('a logo that cannot be sent is taken off after a while, and the setup finished without it', async () => {

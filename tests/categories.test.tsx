@@ -43,8 +43,8 @@ test('a category gets a picture that is uploaded once, also when the save is ref
   await expect.poll(() => screen.getByRole('listitem').element().querySelector('img')).toBeNull();
   await press(/^Bonsai/);
   await press('Save');
-  expect(sent('deleteMedia')).toHaveLength(1);
   await press(/^Bonsai/);
+  expect(sent('deleteMedia')).toHaveLength(1);
   await press('Archive');
   await confirm('Archive');
   await expect.element(screen.getByText(/^No results/)).toBeVisible();

@@ -40,7 +40,7 @@ test('a new charge asks for its value at once, and is in the list when it is sav
 });
 
 test('a charge is changed or deleted in its sheet, which stays open when it is refused', async () => {
-  const { service, button, press, confirm, type, says, sent } = await openCharges();
+  const { screen, service, button, press, confirm, type, says, sent } = await openCharges();
   await press('Repotting 80 ₹');
   await pressBack();
   await press('Repotting 80 ₹');
@@ -56,6 +56,7 @@ test('a charge is changed or deleted in its sheet, which stays open when it is r
   await press('Repotting 90 ₹');
   await press('Delete');
   await confirm('Remove');
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   await expect.element(button('Repotting 90 ₹')).not.toBeInTheDocument();
   expect(service.data.storeCharges.rows).toHaveLength(demo.storeCharges.rows.length - 1);
 });

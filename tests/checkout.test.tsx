@@ -51,11 +51,8 @@ test('each setting is saved by itself, as it was typed, and found again', async 
   await toggle('Email');
   await press('Save');
   await expect.poll(() => service.data.checkoutForm.rows).toMatchObject([{ isName: true, isEmail: true }]);
-  expect(events).toContainEqual([
-    'track',
-    'Checkout Form Configured',
-    expect.objectContaining({ 'Checkout Form Id': '1', 'Checkout Form Email': true, 'Checkout Form State': false }),
-  ]);
+  const told = { 'Checkout Form Id': '1', 'Checkout Form Email': true, 'Checkout Form State': false };
+  await expect.poll(() => events).toContainEqual(['track', 'Checkout Form Configured', expect.objectContaining(told)]);
 
   await openTab('Settings');
   await field('Checkout note (optional)').fill('  ');
@@ -134,11 +131,11 @@ test('the stored number stays chosen, listed or not, until another one is', asyn
       { ...store, ...number, status: true, channel: 'customer' },
       { ...store, ...number, status: false, channel: 'dravik' },
     ]);
-  expect(service.data.checkoutChannel.rows).toHaveLength(1);
+  await expect.poll(() => service.data.checkoutChannel.rows).toMatchObject([{ channel: 'dravik' }]);
 });
 
 test('a number is chosen among those of the business, and kept while one is added, but not once it is deleted', async () => {
-  const { screen, press, confirm, field, says, sent, events } = await openCheckout('WhatsApp', (setup) => {
+  const { screen, press, confirm, button, field, says, sent, events } = await openCheckout('WhatsApp', (setup) => {
     setup.service.data.numbers.rows.splice(3);
   });
   const numbers = screen.getByRole('combobox', { name: 'Contact numbers' });
@@ -148,6 +145,7 @@ test('a number is chosen among those of the business, and kept while one is adde
   await screen.getByRole('option', { name: '+91 987 650 2714' }).click();
   await press('+ Add number');
   await press('Add number');
+  await expect.element(button('Country code IN +91')).toBeVisible();
   await field('WhatsApp number').fill('9876512345');
   await press('Create');
   await expect.element(screen.getByText('+91 987 651 2345')).toBeInTheDocument();
@@ -163,10 +161,11 @@ test('a number is chosen among those of the business, and kept while one is adde
   await numbers.click();
   await screen.getByRole('option', { name: '+91 987 650 2714' }).click();
   await press('+ Add number');
-  await screen.getByRole('button', { name: /^Front desk/ }).click();
+  await press(/^Front desk/);
   await press('Delete');
   await confirm('Remove');
-  await expect.element(screen.getByRole('button', { name: /^Front desk/ })).not.toBeInTheDocument();
+  await expect.element(button('Add number')).toBeVisible();
+  await expect.element(button(/^Front desk/)).not.toBeInTheDocument();
   await back();
   await expect.element(numbers).toHaveTextContent('+91 987 651 2345');
   expect(sent('upsertCheckoutChannel')).toHaveLength(1);
@@ -323,6 +322,6 @@ test('an option with a broken price can be renamed, and get a whole one', async 
   await press('Tiny card Active');
   await press('Delete');
   await confirm('Remove');
+  await expect.poll(() => screen.getByRole('listitem').elements()).toHaveLength(1);
   await expect.element(button('Tiny card Active')).not.toBeInTheDocument();
-  expect(screen.getByRole('listitem').elements()).toHaveLength(1);
 });

@@ -333,7 +333,7 @@ test('contacts are added one after the other, each chat with the number that was
 });
 
 test('the sync can be left, and says how it has ended', async () => {
-  const { screen, service, config, press, choose } = await openContacts();
+  const { screen, service, config, press, choose, answered } = await openContacts();
   const start = async () => {
     await choose('Sync contacts');
     await press('Continue');
@@ -348,6 +348,7 @@ test('the sync can be left, and says how it has ended', async () => {
   await press('Yes');
   late.resolve();
   answer();
+  await answered();
   await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   expect(await config.phone.addressBook.getEntries()).toEqual([]);
 

@@ -100,7 +100,8 @@ test('a thumbnail that does not get through can be taken off, and stays away', a
 test('a thumbnail that is refused gives way to the old one; a link takes the place of a file', async () => {
   const { screen, service, chosen, button, press, confirm, says, field, sent } = await openContent();
   await press('Week by week');
-  const picture = () => screen.getByRole('button', { name: 'Thumbnail' }).element().querySelector('img')?.src;
+  const picture = () => screen.getByRole('button', { name: 'Thumbnail' }).query()?.querySelector('img')?.src;
+  await expect.poll(picture).toBeTruthy();
   const old = picture();
   service.on('createMedia', refuse('The picture is too large.'));
   chosen.push(await drawPhoto());
@@ -108,7 +109,7 @@ test('a thumbnail that is refused gives way to the old one; a link takes the pla
   await press('Choose from gallery');
   await press('Apply');
   await says('Error: The picture is too large.');
-  expect([picture(), !!old]).toEqual([old, true]);
+  expect(picture()).toBe(old);
 
   await press('External link');
   await field('Web address').fill('castova.example');
@@ -124,5 +125,6 @@ test('a thumbnail that is refused gives way to the old one; a link takes the pla
   await press('Week by week');
   await button('Delete').last().click();
   await confirm('Delete');
+  await expect.element(button('Add content')).toBeVisible();
   await expect.element(button('View Week by week')).not.toBeInTheDocument();
 });

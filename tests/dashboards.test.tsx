@@ -73,7 +73,7 @@ test('a day that is over stays until the page is refreshed, and then goes from e
   await press('Apply');
   await expect.element(screen.getByRole('button', { name: 'Today May 8' })).toBeVisible();
   for (const operation of ['storeDashboard', 'topSellingProducts', 'storeCustomers'])
-    expect(asked(operation).at(-1)).toEqual(day('2026-05-08'));
+    await expect.poll(() => asked(operation).at(-1)).toEqual(day('2026-05-08'));
 });
 
 test('chosen days are whole days, also when the clocks change, and a week may end in the new year', async () => {
@@ -88,7 +88,7 @@ test('chosen days are whole days, also when the clocks change, and a week may en
   await press('Apply');
   await expect.element(screen.getByRole('button', { name: 'Custom 03 Mar 26 - 08 Mar 26' })).toBeVisible();
   const [start, end] = ['2026-03-03T05:00:00Z', '2026-03-09T03:59:59Z'].map((time) => String(Date.parse(time) / 1000));
-  expect(sent('storeDashboard').at(-1)).toMatchObject({ start, end });
+  await expect.poll(() => sent('storeDashboard').at(-1)).toMatchObject({ start, end });
 });
 
 test('a touched point tells its day and figure inside the graph; what is no number is left out', async () => {

@@ -148,7 +148,8 @@ test('what is opened after the login has expired is followed after the next one'
   const { outside, prepare } = createOutside();
   const app = await openHome(undefined, prepare);
   const { screen, service } = app;
-  await expect.element(screen.getByText('Net revenue')).toBeVisible();
+  await expect.poll(() => app.sent('versions')).toHaveLength(1); // the last thing that the page asks for
+  await app.answered(); // else what is refused covers the page before the tap
   service.data.sessions.clear();
   await screen
     .getByRole('button', { name: /^Notifications/ })
@@ -267,6 +268,7 @@ test('what a role does not allow is said, and nothing is sent', async () => {
   const { screen, service } = app;
   await expect.element(screen.getByText("Your role doesn't allow this", { exact: false })).toBeVisible();
   await expect.poll(() => sent(app, 'versions')).toHaveLength(1); // the last thing that the page asks for
+  await app.answered();
   const before = service.received.length;
   for (const name of ['Edit message', 'Checkout', 'Inventory', 'Ticket status']) {
     await screen.getByRole('button', { name }).click();
@@ -425,17 +427,22 @@ test('new orders change the figures, also those that come while they are loaded'
   await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
   await expect.element(screen.getByRole('button', { name: 'Orders', exact: true })).toBeVisible(); // without a number
   late.resolve();
+  await app.answered();
   expect(sent(app, 'storeDashboard')).toHaveLength(3);
   await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
 });
 
 test('the figures are of the month that stands over them, and follow what is done to an order', async () => {
   let now = new Date('2026-12-31T23:59');
-  const { screen, press, confirm, sent } = await openHome(undefined, ({ config }) => (config.now = () => now));
+  const { screen, press, confirm, sent, answered } = await openHome(
+    undefined,
+    ({ config }) => (config.now = () => now),
+  );
   await expect.element(screen.getByText('Dec 1-31')).toBeVisible();
   now = new Date('2027-01-01T00:01');
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.element(screen.getByText('Jan 1-31')).toBeVisible();
+  await answered();
   const { length } = sent('storeDashboard');
   document.dispatchEvent(new Event('visibilitychange'));
   await press(/Orders$/);

@@ -33,7 +33,7 @@ test('a link is added with its title alone, changed, opened outside and deleted'
     { ...link, id: null, description: '' },
     { ...link, id, description: 'What others write' },
   ]);
-  expect(events).toContainEqual(['openUrl', link.url]);
+  await expect.poll(() => events).toContainEqual(['openUrl', link.url]);
   expect(events).toContainEqual([
     'track',
     'Clicked View Link',

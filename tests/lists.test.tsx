@@ -60,11 +60,13 @@ function pull(target: Element = scroller()) {
 }
 
 test('31 team users are listed page by page, each once, whatever happens on the way', async () => {
-  const { screen, service } = await openApp({}, UserList);
-  await expect.element(screen.getByText('maya@castova.example')).toBeVisible();
+  const { screen, service, answered } = await openApp({}, UserList);
+  await expect.poll(() => service.received).toHaveLength(2); // the second page's place is in sight from the beginning
+  await answered();
   const reconnect = service.on('campaignUsers', drop());
   scroller().scrollTop = 1e6;
   await expect.element(screen.getByRole('button', { name: 'Try again' })).toBeInTheDocument();
+  await answered(); // the list may move under the message, which is another try
   reconnect();
   await screen.getByRole('button', { name: 'Try again' }).click();
   await expect.poll(async () => (await readRows()).length).toBe(31);

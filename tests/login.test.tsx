@@ -169,7 +169,7 @@ test.each([
 });
 
 test('a late refusal of an earlier login does not end this one', async () => {
-  const { screen, service, keyValues } = await openApp({}, Asker);
+  const { screen, service, keyValues, answered } = await openApp({}, Asker);
   const late = Promise.withResolvers<void>();
   service.on('user', delay(late.promise));
   service.data.sessions.clear();
@@ -177,7 +177,7 @@ test('a late refusal of an earlier login does not end this one', async () => {
   await expect.poll(() => service.received).toHaveLength(1);
   keyValues.set('session', JSON.stringify({ token: service.logIn(), user: { id: '1' }, business: { id: '1' } }));
   late.resolve();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await answered();
   expect(screen.getByRole('dialog').elements()).toEqual([]);
 });
 

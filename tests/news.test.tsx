@@ -101,7 +101,7 @@ test('a save that arrives after its editor was left is in the next one, for whic
 });
 
 test('what had no answer is in no editor as it was before, though that begins with its row', async () => {
-  const { service, press, box, follow } = await openHome();
+  const { service, press, box, follow, says } = await openHome();
   await press('Tags');
   await press('Edit Wholesale');
   follow('settings/tags');
@@ -109,6 +109,7 @@ test('what had no answer is in no editor as it was before, though that begins wi
   const end = service.on('upsertTag', lose());
   await box('Name').fill('Resellers');
   await press('Save');
+  await says(/Try again to be sure/);
   await pressBack();
   await pressBack();
   await expect.element(box('Name')).toHaveValue('Resellers');
@@ -151,10 +152,11 @@ test('an editor that cannot load what had no answer sends nothing old', async ()
 });
 
 test('after a change, only what can be seen is loaded again, what is covered once that can be seen', async () => {
-  const { screen, press, field, says, asked, service } = await openHome();
+  const { screen, press, field, says, asked, service, answered } = await openHome();
   await press('Funnels');
   await press('Edit New lead');
   await expect.element(field('Name')).toHaveValue('New lead');
+  await answered();
   asked();
   await field('Name').fill('Newcomers');
   await press('Save');
@@ -164,7 +166,7 @@ test('after a change, only what can be seen is loaded again, what is covered onc
   await pressBack();
   await expect.element(screen.getByRole('button', { name: 'Funnels', exact: true })).toBeVisible();
   await expect.poll(() => service.received.length).toBeGreaterThan(0);
-  await new Promise((passed) => setTimeout(passed, 100));
+  await answered();
   expect(asked()).toEqual(['checklist']);
 });
 
@@ -181,14 +183,17 @@ test('a change without an answer is followed like one that was made', async () =
 });
 
 test('the open orders and the unread notifications are counted again when the user comes back', async () => {
-  const { asked } = await openHome();
-  await expect.poll(() => asked()).toEqual([]);
+  const { service, sent, answered } = await openHome();
+  await expect.poll(() => sent('versions')).toHaveLength(1); // the last thing that the page asks for
+  await answered();
+  const { length } = service.received;
   document.dispatchEvent(new Event('visibilitychange'));
+  const asked = () => service.received.slice(length).map(({ operation }) => operation);
   await expect.poll(() => asked().toSorted()).toEqual(['notifications', 'orders']);
 });
 
 test('an older answer about a stock does not take the place of a newer one', async () => {
-  const { service, screen, press } = await openHome();
+  const { service, screen, press, answered } = await openHome();
   const stocked = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
   const before = stocked.stock!;
   const row = screen.getByRole('listitem').filter({ hasText: 'Snake plant' });
@@ -210,22 +215,28 @@ test('an older answer about a stock does not take the place of a newer one', asy
   const loads = service.received.length;
   arrived.resolve();
   await expect.poll(() => service.received.length).toBeGreaterThan(loads);
+  await answered();
   await shows(before + 8);
 });
 
 test('who comes back after some minutes finds all as it is by then, and each thing was asked for once', async () => {
-  const { service, press, box, asked, sent, says } = await openHome();
+  const { service, press, box, asked, sent, says, answered } = await openHome();
   await press('Tags');
   await press('Edit Wholesale');
   await box('Name').fill('Resellers');
   const tag = service.data.tags.rows.find(({ name }) => name === 'Wholesale')!;
   tag.color = 'green';
+  await answered();
   asked();
   leaveFor(1);
   await new Promise((passed) => setTimeout(passed, 200));
   expect(asked().toSorted()).toEqual(['notifications', 'orders']);
+  const late = Promise.withResolvers<void>();
+  service.on('tags', delay(late.promise));
   leaveFor(10);
-  await press('Save');
+  await expect.poll(() => sent('tags')).toHaveLength(1);
+  await press('Save'); // which waits for what is on its way
+  late.resolve();
   await says('Resellers');
   expect(sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
   await new Promise((passed) => setTimeout(passed, 200));

@@ -78,7 +78,7 @@ test('the loaded numbers are dragged into another order, which stays on the scre
   const [first, second, ...others] = idsOf(demo.numbers);
   const order = [second, first, ...others];
   await expect.poll(() => sent('reorderCampaignMobile')).toMatchObject([{ ids: order.slice(0, 15) }]);
-  expect(idsOf(service.data.numbers)).toEqual(order);
+  await expect.poll(() => idsOf(service.data.numbers)).toEqual(order);
 
   service.on('reorderCampaignMobile', refuse('Not today'));
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(1), { steps: 10 });
@@ -121,6 +121,7 @@ test('a new photo is uploaded once and shown in the list, with a word about it',
 
 test('newer details fill only what the user has not changed', async () => {
   const { screen, service, row } = await openNumbers();
+  await expect.element(row(/^Maya/)).toBeVisible();
   Object.assign(service.data.numbers.rows[0]!, { name: 'Maya B.', designation: 'Founder', mobile: '4915112345678' });
   const late = Promise.withResolvers<void>();
   service.on('campaignMobile', delay(late.promise));
@@ -243,6 +244,7 @@ test('a number is added once, with the country of the phone', async () => {
   await press('Add number');
   await press('Create');
   await expect.element(screen.getByText('Enter a WhatsApp number')).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: 'Country code IN +91' })).toBeVisible();
   const field = screen.getByLabelText('WhatsApp number');
   await field.fill('98 76x');
   await expect.element(field).toHaveValue('9876');
@@ -349,6 +351,7 @@ test('a business is created with a name, a web address and a number, which can b
   await screen.getByLabelText('Business name').fill('Blue Door');
   await screen.getByLabelText('Web address').fill('blue');
   await button('+ Add number').click();
+  await expect.element(button('Country code IN +91')).toBeVisible();
   const add = screen.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
   await add.click();
   await expect.element(screen.getByText('This is not a phone number.')).toBeVisible();

@@ -110,16 +110,24 @@ const { setTimeout } = globalThis;
 /** Each answer takes so many milliseconds, as on a network: a test that doesn't wait for it fails every time. */
 const ON_ITS_WAY = 20;
 
-const overNetwork =
-  (fetch: Service['fetch']): Service['fetch'] =>
-  async (...request) => {
-    const arrival = new Promise((arrive) => setTimeout(arrive, ON_ITS_WAY));
-    try {
-      return await fetch(...request);
-    } finally {
-      await arrival;
-    }
+/** What stands between the application and the service. */
+function createNetwork(fetch: Service['fetch']) {
+  const network = {
+    /** How many answers are on their way. */
+    waiting: 0,
+    fetch: async (...request: Parameters<Service['fetch']>) => {
+      network.waiting++;
+      const arrival = new Promise((arrive) => setTimeout(arrive, ON_ITS_WAY));
+      try {
+        return await fetch(...request);
+      } finally {
+        await arrival;
+        setTimeout(() => network.waiting--, ON_ITS_WAY); // by then, what follows from the answer is asked for
+      }
+    },
   };
+  return network;
+}
 
 /** What a test may change before the application opens. */
 export type Setup = {
@@ -142,6 +150,7 @@ export async function openApp<Home extends Page>(
   ...args: ArgumentsOf<Home>
 ) {
   const service = createService();
+  const network = createNetwork(service.fetch);
   /** Reported screens and what outside services were told, in their order. */
   const events: unknown[] = [];
   const { phone, keyValues, files } = createPhone(events);
@@ -167,7 +176,7 @@ export async function openApp<Home extends Page>(
     eventsKey: '',
     recordingKey: '',
     socialUserId: '',
-    fetch: overNetwork(service.fetch),
+    fetch: network.fetch,
     now: () => new Date(),
     phone,
   };
@@ -196,6 +205,8 @@ export async function openApp<Home extends Page>(
       events.flatMap((event) =>
         Array.isArray(event) && event[0] === 'track' && about.test(event[1]) ? [event.slice(1)] : [],
       ),
+    /** Waits until the service has answered all that it was asked. */
+    answered: () => expect.poll(() => network.waiting).toBe(0),
     /** The variables of all requests for an operation. */
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),

@@ -199,7 +199,7 @@ test.each<Editor>([
 });
 
 test('what has no answer is seen at once, and an item that is added again is there only once', async () => {
-  const { order, service, press, fill, says, sent, button, showsTotal } = await openItems();
+  const { order, service, press, fill, says, sent, answered, button, showsTotal } = await openItems();
   const plants = () => order.lines.filter(({ name }) => name === 'Snake plant').map(({ qty }) => qty);
   const end = service.on('upsertOrderProduct', lose());
   const add = async () => {
@@ -213,6 +213,7 @@ test('what has no answer is seen at once, and an item that is added again is the
   expect(plants()).toEqual([2]);
   await press('Save');
   await expect.poll(() => sent('upsertOrderProduct')).toHaveLength(2);
+  await answered();
   await says(/Try again to be sure/);
   await pressBack();
   end();
@@ -373,11 +374,12 @@ test('what others have changed in an order meanwhile is not changed back', async
 });
 
 test('no old receipt is sent, and what an order comes to says so when it may be old', async () => {
-  const { order, service, press, fill, says, screen, events, openTab } = await openItems();
+  const { order, service, press, fill, says, screen, events, openTab, showsTotal } = await openItems();
   const copy = async () => {
     await press('Menu');
     await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
   };
+  await showsTotal();
   const recover = service.on('orderProducts', drop());
   await press(/^Discount/);
   await fill('Discount', '50');
@@ -458,9 +460,8 @@ test.each([
 
 test('whatever gets lost or comes late, an order is shown as it is', async () => {
   let recover = () => {};
-  const { service, order, row, press, confirm, fill, says, button, screen, sent } = await openItems((_order, setup) => {
-    recover = setup.service.on('orderProducts', drop());
-  });
+  const app = await openItems((_order, setup) => void (recover = setup.service.on('orderProducts', drop())));
+  const { service, order, row, press, confirm, fill, says, button, screen, sent, showsTotal } = app;
   await expect.element(button('Try again')).toBeVisible();
   expect(screen.getByText('Subtotal').elements()).toEqual([]);
   recover();
@@ -474,6 +475,8 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   await press(/Large/);
   await press('Remove item');
   await confirm('OK');
+  await expect.poll(() => order.lines).toHaveLength(1);
+  await showsTotal();
   // By its role, it isn't found either while the dialog is still there.
   await expect.poll(() => screen.getByRole('tabpanel').element().textContent).not.toContain('Large');
 
@@ -489,6 +492,7 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   ).toBeTruthy(); // the old one must not be saved again
   recover();
   await press('Try again');
+  await showsTotal();
 
   const late = Promise.withResolvers<void>();
   service.on('orderProducts', delay(late.promise));
@@ -533,7 +537,8 @@ test('what is typed in a dialog stays above its button when the keyboard takes m
 });
 
 test('on a turned phone, the items get the room of what stands above them', async () => {
-  const { screen } = await openItems();
+  const { screen, showsTotal } = await openItems();
+  await showsTotal();
   onTestFinished(() => page.viewport(412, 915));
   await page.viewport(640, 360);
   const list = document.querySelector('[role=tabpanel]:not([inert]) [aria-busy]')!;

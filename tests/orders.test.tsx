@@ -52,11 +52,11 @@ type App = Awaited<ReturnType<typeof openHome>>;
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
 test('a changed order is new in its place in the list, and the open orders are counted wherever they stand', async () => {
-  const { screen, phone, press, button, confirm, choose, pages, title, events } = await openHome();
+  const { screen, phone, press, button, confirm, choose, pages, title, events, answered } = await openHome();
   const open = ours.filter(({ orderStatusId }) => orderStatusId === 1).length;
   const expectCount = async (count: number) => {
     await expect.element(screen.getByText(`Open Orders in total : ${count}`)).toBeInTheDocument();
-    expect(phone.badge).toBe(count);
+    await expect.poll(() => phone.badge).toBe(count);
   };
   await press(/Orders$/);
   await expectCount(open);
@@ -75,6 +75,7 @@ test('a changed order is new in its place in the list, and the open orders are c
     })
     .toBeTruthy();
   await expect.element(order).toMatchTextContent(/Closed/);
+  await answered(); // the next page may come in sight, too
   const [before, { length }] = [scroller().scrollTop, pages()];
   await order.click();
   await press(/Closed$/);
@@ -157,7 +158,7 @@ test.each<[string, string | undefined, (app: App) => Order]>([
     ['Order Payment Mode Updated', { ...told, 'Order Payment Mode Id': 6 }],
     ['Order Deleted', told],
   ]);
-  expect(phone.badge).toBe(user ? badge : badge - 1);
+  await expect.poll(() => phone.badge).toBe(user ? badge : badge - 1);
 });
 
 test('an answer that comes late brings back no older status, and closes the page of a deleted order', async () => {

@@ -166,7 +166,7 @@ test('an editor that is opened again before its first save is answered does not 
 });
 
 test('ticked orders stay as they are while nothing is chosen for them, and can be changed after that', async () => {
-  const { screen, press, sent, button } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, press, sent } = await openApp({}, HomePage, { isFromLogin: false });
   await press(/Orders$/);
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Select orders' }).click();
@@ -175,7 +175,7 @@ test('ticked orders stay as they are while nothing is chosen for them, and can b
   await press('Update');
   await press(/Shipped/);
   await press('Update');
-  await expect.element(button('Update')).not.toBeInTheDocument();
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   expect(sent('updateOrderStatusBatch')).toHaveLength(1);
 });
 
@@ -197,6 +197,7 @@ test('a second tap on a field that drops down does nothing', async () => {
   await press('Tickets');
   await press('Filter');
   const field = screen.getByRole('combobox').first();
+  await expect.element(field).toBeVisible();
   const before = field.element().textContent;
   await new Promise((passed) => setTimeout(passed, 400)); // what has just opened takes no double tap anyway
   await field.dblClick();
@@ -223,8 +224,8 @@ test('the title has the focus whenever what had it is gone', async () => {
 });
 
 test('the error of one switch stays when another one is changed', async () => {
-  const { screen, service, press, says, sent } = await openApp({}, HomePage, { isFromLogin: false });
-  await expect.poll(() => sent('campaignUser')).toHaveLength(1);
+  const { screen, service, press, button, says, sent } = await openApp({}, HomePage, { isFromLogin: false });
+  await expect.element(button(/^Notifications \(/)).toBeVisible(); // until then, the bell is called like the tile
   await press('Notifications');
   const toggle = (name: string) => screen.getByRole('switch', { name, exact: true });
   const accept = service.on('updateNotificationSetting', refuse('Not now'));

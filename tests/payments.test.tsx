@@ -162,6 +162,7 @@ test('POLi keeps an unknown currency until another one is chosen, and needs one'
   await expect
     .poll(() => sent('upsertPoliPay').map(({ merchantCurrencyCode }) => merchantCurrencyCode))
     .toEqual(['FJD', 'NZD']);
+  await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   service.data.paymentModes.rows = [];
   await press('Settings POLi');
   await toggle('Enabled');
@@ -208,6 +209,7 @@ test('after a save the list stands where it was, and the home page asks for its 
   await press('Settings POLi');
   await toggle('Enabled');
   await press('Save');
+  await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   await expect.element(button('Settings POLi')).not.toBeInTheDocument();
   expect(place).toBeGreaterThan(0);
   expect(list.scrollTop).toBe(place);

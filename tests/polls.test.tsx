@@ -42,10 +42,8 @@ test('a poll is made, shared with the message of the service, and its results gr
   const [roses] = service.data.polls.rows;
   const [red, blue] = roses!.options;
   const link = `https://vote.castova.example/${roses!.id}/${red!.id}`;
-  expect(events).toContainEqual([
-    'openUrl',
-    expect.stringContaining(new URLSearchParams({ link }).toString().slice(5)),
-  ]);
+  const message = expect.stringContaining(new URLSearchParams({ link }).toString().slice(5));
+  await expect.poll(() => events).toContainEqual(['openUrl', message]);
   const note = 'Choose your answer and send it to us on WhatsApp.';
   const texts = { name: 'Roses', question: 'Which ones?', note, multipleVotes: 'allow' };
   expect(sent('upsertPoll')).toEqual([
@@ -90,7 +88,7 @@ test('the tabs of a poll stay as they were left, and a swipe over a voter opens 
   chat.element().parentElement!.scrollLeft = 1000;
   await expect.element(chat).toBeInViewport({ ratio: 1 });
   await press('WhatsApp Shalini Vaidya');
-  expect(events).toContainEqual(['openUrl', expect.stringMatching(/^whatsapp:.*&phone=\+91\d+$/)]);
+  await expect.poll(() => events).toContainEqual(['openUrl', expect.stringMatching(/^whatsapp:.*&phone=\+91\d+$/)]);
   const asked = sent('poll').length;
   await openTab('Results');
   await says('54.55%');

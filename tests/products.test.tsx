@@ -150,7 +150,7 @@ test('badges can be read whatever colour the service has for them', async () => 
 });
 
 test('what was ticked in two categories is changed together, also after a refusal, and nothing else', async () => {
-  const { service, screen, press, card, openTab, says, sent, asked } = await openProducts({});
+  const { service, screen, press, card, openTab, says, sent, asked, answered } = await openProducts({});
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Select products' }).click();
   const tick = (name: string) => card(name).getByRole('checkbox').click();
@@ -172,6 +172,8 @@ test('what was ticked in two categories is changed together, also after a refusa
   await screen.getByRole('switch').click();
   await press('Update');
   await says('Error: The store is locked.');
+  await expect.poll(asked).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
+  await answered();
   accept();
   await press('Update');
   await expect.element(screen.getByRole('heading', { name: 'Products', level: 1 })).toBeVisible();
@@ -182,7 +184,7 @@ test('what was ticked in two categories is changed together, also after a refusa
   );
   await expect.element(card('Snake plant').getByText('Inactive')).toBeVisible();
   // The seeds are loaded again when they are shown; the others were, too, after the refusal.
-  expect(asked()).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1', 'Indoor plants 1']);
+  await expect.poll(asked).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1', 'Indoor plants 1']);
   await openTab('Seeds');
   await expect.element(card('Tomato seeds').getByText('Inactive')).toBeVisible();
 
@@ -205,7 +207,7 @@ test('ticked products show their new state at once, also when they cannot be loa
 });
 
 test('after a change the category and its filter stay, and all that is shown is loaded again', async () => {
-  const { service, screen, press, card, openTab, says, asked } = await openProducts({});
+  const { service, screen, press, button, card, openTab, says, asked } = await openProducts({});
   await openTab('Seeds');
   await press('Filter');
   await screen.getByRole('combobox', { name: 'Stock' }).click();
@@ -229,6 +231,7 @@ test('after a change the category and its filter stay, and all that is shown is 
   await card('Cherry')
     .getByRole('button', { name: /^Cherry/ })
     .click();
+  await expect.element(button('Deleted')).toBeVisible();
   service.data.products.rows = service.data.products.rows.filter(({ name }) => !name.startsWith('Cherry'));
   await press('Deleted');
   await says(/^No results/);
@@ -266,17 +269,23 @@ test('a product is sent with its text, its video or its first picture, and a pic
     card(name)
       .getByRole('button', { name: `Share ${name}` })
       .click();
+  /** Shares a product whose photo is loaded first. */
+  const shareWithPhoto = async (name: string) => {
+    const { length } = downloads;
+    await share(name);
+    await expect.poll(() => downloads).toHaveLength(length + 1);
+  };
   await share('Snake plant');
   await says(/WhatsApp/);
   isThere = true;
   expect(events).not.toContainEqual(['track', 'Clicked Product Share', expect.anything()]);
 
-  await share('Snake plant');
+  await shareWithPhoto('Snake plant');
   downloads.at(-1)!(0.5);
   await expect.element(screen.getByRole('progressbar')).toHaveAttribute('aria-valuenow', '50');
   downloads.at(-1)!(null);
   await press('Share without the photo');
-  expect(opened.at(-1)).toMatch(/^\*Snake plant\*\n[^]+\n\S+$/);
+  await expect.poll(() => opened.at(-1)).toMatch(/^\*Snake plant\*\n[^]+\n\S+$/);
 
   const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
   const photo = { name: `${product.id}.jpg`, uri: expect.stringContaining('blob:') };
@@ -286,7 +295,7 @@ test('a product is sent with its text, its video or its first picture, and a pic
     [[photo], text],
     [text, photo],
   ]) {
-    await share('Snake plant');
+    await shareWithPhoto('Snake plant');
     downloads.at(-1)!(1);
     await expect.poll(() => handedOver.at(-1)).toEqual(expected);
     await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();

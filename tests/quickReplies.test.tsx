@@ -89,7 +89,7 @@ test('an answer is written, gets its files, and is sent with them as it was prep
   await expect.element(screen.getByRole('heading', { name: 'Quick replies' })).toBeVisible();
   const { id } = app.service.data.quickReplies.rows[0]!;
   const told = { 'Quick Reply Id': String(id), 'Quick Reply Name': 'Roses' };
-  expect(tracked()).toMatchObject([
+  await expect.poll(tracked).toMatchObject([
     ['Quick Reply Created', { ...told, 'Quick Reply Message': 'Tea & cake\n#1 + 2 🌹', 'Quick Reply URL': '' }],
     ['Quick Reply Sent', told],
   ]);
@@ -297,6 +297,7 @@ test('what is done to a new answer shows in the list, which shares nothing until
     await field('Name').fill(name);
     await field('Message').fill('Red');
     await press('Create');
+    await says(/haven't added any files/);
   };
   await add('Lilies');
   await openTab('Details');
@@ -306,7 +307,6 @@ test('what is done to a new answer shows in the list, which shares nothing until
   await expect.element(screen.getByText('Lilies')).not.toBeInTheDocument();
 
   await add('Roses');
-  await says(/haven't added any files/);
   await pressBack();
   await rows.last().getByText('Roses').click();
   await openTab('Files');

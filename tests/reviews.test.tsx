@@ -91,7 +91,7 @@ test('reviews are filtered by stars, a product and a customer, who are looked fo
     productId: idOf(demo.products, 'Monstera deliciosa'),
     contactId: idOf(demo.contacts, 'Geeta Gokhale'),
   };
-  expect(lastAsked()).toMatchObject({ filters });
+  await expect.poll(lastAsked).toMatchObject({ filters });
   await press('Search');
   await screen.getByRole('searchbox').fill('nowhere');
   await expect.element(screen.getByText(/^No results found/)).toBeVisible();

@@ -123,7 +123,7 @@ test('what was typed in an editor is lost neither by a tap beside its sheet nor 
 });
 
 test('the answer to an older search does not replace that to the newest', async () => {
-  const { screen, service, search } = await openSheet(CountryBottomSheet);
+  const { screen, service, search, answered } = await openSheet(CountryBottomSheet);
   const late = Promise.withResolvers<void>();
   const end = service.on('countries', delay(late.promise));
   await search('in');
@@ -133,7 +133,7 @@ test('the answer to an older search does not replace that to the newest', async 
   const rows = screen.getByRole('button', { name: /^\+/ });
   await expect.poll(() => rows.elements()).toHaveLength(2); // India and Indonesia
   late.resolve();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await answered();
   expect(rows.elements()).toHaveLength(2);
 });
 

@@ -92,7 +92,7 @@ test('the rows that are loaded are put into order, and a refused order stays on 
   const order = [third, first, second, ...others];
   const ids = order.slice(0, 15);
   await expect.poll(() => sent('reorderShippingLocation')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
-  expect(idsOf(service.data.shippingLocations)).toEqual(order);
+  await expect.poll(() => idsOf(service.data.shippingLocations)).toEqual(order);
 
   service.on('reorderShippingLocation', refuse('Not today'));
   await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });

@@ -106,16 +106,16 @@ test('what is refused can be corrected, and nothing secret is logged', async () 
 });
 
 test('whoever goes back while the account is made stays at the login', async () => {
-  const { screen, service, events, keyValues, form, button, fill, sent } = await openSignUp();
-  const answered = Promise.withResolvers<void>();
-  service.on('signup', delay(answered.promise));
+  const { screen, service, events, keyValues, form, button, fill, sent, answered } = await openSignUp();
+  const answer = Promise.withResolvers<void>();
+  service.on('signup', delay(answer.promise));
   await fill(ada);
   await button('Create account').click();
   await expect.poll(() => sent('signup')).toHaveLength(1);
   await form.getByText('Get help').click({ force: true });
   await pressBack();
-  answered.resolve();
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  answer.resolve();
+  await answered();
   await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
   expect(service.received).toHaveLength(1);
   expect(events).toEqual(['login', 'sign-up', 'login']);

@@ -4,7 +4,7 @@ import { delay, lose, openApp, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openNotifications(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
+  await expect.element(app.button(/^Notifications \(/)).toBeVisible(); // until then, the bell is called like the tile
   await app.press('Notifications');
   const toggle = (name: string) => app.screen.getByRole('switch', { name, exact: true });
   await expect.element(toggle('WhatsApp Order packed')).toBeVisible();

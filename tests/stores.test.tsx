@@ -59,6 +59,7 @@ test('an inactive store needs no name, but a currency, which it can be given', a
   await press('Save');
   await expect.poll(() => sent('upsertStore')).toMatchObject([{ id: 1, status: 'inactive', invoiceDueAfter: null }]);
 
+  await expect.element(button('Settings')).toBeVisible();
   Object.assign(service.data.stores.rows[0]!, { currency: '', name: '' });
   await press('Settings');
   await expect.element(button('Save')).toBeDisabled();

@@ -94,10 +94,13 @@ test('only a tag of contacts opens something: the contacts that have it, which a
   await openTab('Contacts');
   await press(/^Wholesale \d+ Contacts/);
   await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
-  for (const contact of service.data.contacts.rows) contact.tagIds = [];
-  await screen.getByRole('listitem').first().getByRole('button').first().click();
+  const contact = screen.getByRole('listitem').first().getByRole('button').first();
+  await expect.element(contact).toBeVisible();
+  for (const row of service.data.contacts.rows) row.tagIds = [];
+  await contact.click();
   await openTab('Profile');
   await press('Save');
+  await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toBeVisible();
   await press('Back');
   await expect.element(screen.getByText('Wholesale')).toBeVisible();
   await expect.poll(() => screen.getByText('0 Contact', { exact: true }).elements().length).toBeGreaterThan(9);

@@ -16,14 +16,14 @@ const saved = 'Your changes have been saved.';
 const store = { campaignId: 1, storeId: 1 };
 
 test('fonts, branding and product view are saved without each other', async () => {
-  const { service, events, screen, openTab, press, choose, says, sent } = await openTheme();
+  const { service, screen, openTab, press, choose, says, sent, tracked } = await openTheme();
   await choose('Heading font', 'Willow Serif');
   await press('Save');
   await says(saved);
   await openTab('Branding');
   await screen.getByRole('switch').click();
   await press('Save');
-  await expect.poll(() => sent('upsertStoreTheme')).toHaveLength(2);
+  await expect.poll(() => tracked(/Branding/)).toHaveLength(1); // until then, the tab stays
   await openTab('View');
   await choose('View', 'List View');
   await press('Save');
@@ -35,14 +35,13 @@ test('fonts, branding and product view are saved without each other', async () =
       { ...store, defaultProductsView: 'list' },
     ]);
   expect(service.data.themes.rows).toMatchObject([{ primaryColor: '#0f766e', bodyFont: 'Linden Sans' }]);
-  const tracked = [
-    ['Theme Fonts Configured', { 'Font Display Font': 'Willow Serif', 'Font Body Font': 'Linden Sans' }],
-    ['Theme Branding Configured', { 'Branding Id': '1', 'Branding Enabled': false }],
-    ['Theme Product View Configured', { 'Product View': 'list' }],
-  ] as const;
-  await expect.poll(() => events.filter((event) => String(event).startsWith('track,Theme'))).toHaveLength(3);
-  for (const [event, properties] of tracked)
-    expect(events).toContainEqual(['track', event, expect.objectContaining(properties)]);
+  await expect
+    .poll(() => tracked(/^Theme/))
+    .toMatchObject([
+      ['Theme Fonts Configured', { 'Font Display Font': 'Willow Serif', 'Font Body Font': 'Linden Sans' }],
+      ['Theme Branding Configured', { 'Branding Id': '1', 'Branding Enabled': false }],
+      ['Theme Product View Configured', { 'Product View': 'list' }],
+    ]);
 });
 
 test('a stored font that is no longer offered stays until another one is picked', async () => {

@@ -47,7 +47,7 @@ const secondsOf = (time: string) => new Date(time).getTime() / 1000;
 
 test('a ticket is made for a contact, keeps its blanks, and goes back as it came where nothing was changed', async () => {
   await setZone('America/Los_Angeles');
-  const { service, events, says, press, field, choose, confirm, sent } = await openTickets({
+  const { screen, service, events, says, press, field, choose, confirm, sent } = await openTickets({
     now: new Date('2027-03-10T09:00'),
     days: [],
   });
@@ -68,6 +68,7 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
   await day.fill('2028-01-01');
   await expect.element(day).toHaveAttribute('max', '2029-01-01');
   await press('Create');
+  await expect.element(screen.getByRole('heading', { name: 'Tickets' })).toBeVisible();
   await says('In progress');
   expect(sent('ticket')).toEqual([]);
   const texts = { subject: ' Roses ', description: 'They are late.', priority: 'high' };
@@ -186,6 +187,7 @@ async function openBulkSheet(user?: string) {
   const scroller = screen.getByRole('list').element().parentElement!;
   scroller.scrollTop = 10_000;
   await expect.poll(() => sent('tickets')).toHaveLength(2);
+  await app.answered();
   scroller.scrollTop = 0;
   const select = async () => {
     await press('Menu');
@@ -284,6 +286,7 @@ test('a status has its new name and colour everywhere, and a question of its own
     await open();
     await screen.getByRole('combobox', { name: 'Status' }).click();
     const option = page.getByRole('option', { name: 'Fresh' });
+    await expect.element(option).toBeVisible();
     expect(option.element().querySelector('span span')).toHaveStyle(pink);
     await option.click();
     await pressBack();

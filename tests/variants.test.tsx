@@ -12,6 +12,7 @@ test('a product without attributes gets one, and then a variant in each of its o
   await press('Add Colour');
   await press('Add Size');
   await says('Success!!');
+  for (const name of ['Colour', 'Size']) await expect.element(button(`Delete ${name}`)).toBeVisible();
   await open('Variants');
   await press('+ Add variant');
 

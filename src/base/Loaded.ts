@@ -31,6 +31,8 @@ export class Loaded<T> {
   readonly #load: () => Observable<T>;
   readonly #options: LoadOptions<T>;
   #news!: News;
+  /** Stands for the last load, which is as old as the things that it brings. */
+  #lastLoad = {};
   /** Notes how old something is that came with the last answer. */
   #date: ReturnType<News['asks']> = () => {};
 
@@ -48,6 +50,7 @@ export class Loaded<T> {
       startWith({ isSeen: !this.#options.given }),
       switchMap(({ isSeen }) => {
         const date = news.asks(this.#again);
+        date([(this.#lastLoad = {})]);
         return uiStates(this.#load)().pipe(map((next) => this.#take(next, isSeen, date)));
       }),
       finalize(() => this.latest.complete()),
@@ -57,7 +60,7 @@ export class Loaded<T> {
   #take(next: BaseUiState<T>, isSeen: boolean, date: ReturnType<News['asks']>) {
     if (next.state === 'completed') {
       this.#date = date;
-      date([this, next.data].flat());
+      date([next.data].flat());
       this.#options.onCompleted?.(next.data);
     }
     if (isSeen || next.state === 'completed' || this.state.value.state !== 'completed') this.state.next(next);
@@ -74,7 +77,7 @@ export class Loaded<T> {
   /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
   upToDate = (): Observable<T> =>
     defer(() => {
-      if (this.hasFailed() || this.#news.isOld(this)) this.renew();
+      if (this.hasFailed() || this.#news.isOld(this.#lastLoad)) this.renew();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
         switchMap((end) => {
