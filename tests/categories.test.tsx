@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse, drawPhoto } from './openApp.tsx';
+import { delay, drawPhoto, openApp, outwait, pressBack, refuse } from './openApp.tsx';
 
 async function openCategories() {
   const app = await openApp(
@@ -51,6 +51,29 @@ test('a category gets a picture that is uploaded once, also when the save is ref
   const told = expect.objectContaining({ 'Category Name': 'Bonsai', 'Category Status': 'active' });
   for (const event of ['Category Created', 'Category Updated', 'Category Archived'])
     expect(events).toContainEqual(['track', event, told]);
+});
+
+test('a picture that is long on its way takes back nothing that was saved meanwhile', async () => {
+  const { screen, press, field, sent, service } = await openCategories();
+  const category = service.data.categories.rows.find(({ name }) => name === 'Seeds')!;
+  const uploaded = Promise.withResolvers<void>();
+  service.on('createMedia', delay(uploaded.promise));
+  await press(/^Seeds/);
+  await press('Gallery');
+  await press('Choose from gallery');
+  await press('Apply');
+  await expect.element(screen.getByRole('heading', { name: 'Seeds' })).toBeVisible();
+  await outwait(() => press('Save'));
+  await pressBack();
+  await press(/^Seeds/);
+  await field('Name').fill('Seeds and bulbs');
+  await press('Save');
+  await expect.element(screen.getByRole('button', { name: /^Seeds and bulbs/ })).toBeVisible();
+  const before = category.mediaId;
+  uploaded.resolve();
+  await expect.poll(() => sent('upsertProductCategory')).toHaveLength(2);
+  await expect.poll(() => category.mediaId).not.toBe(before);
+  expect(category.name).toBe('Seeds and bulbs');
 });
 
 test('a search ends the filter', async () => {

@@ -248,7 +248,7 @@ export function createOutside() {
 
 /** Starts something that gets no answer, and waits as long as the user is kept there for it. */
 export async function outwait(start: () => Promise<unknown>) {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   await start();
   flushSync(() => vi.advanceTimersByTime(10_000));
   vi.useRealTimers();

@@ -95,10 +95,10 @@ export abstract class BaseBloc {
       filter((change) => (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value)),
     );
     const mayWorkNow = merge(defer(() => this.sight).pipe(skip(1), filter(Boolean)), mayWork).pipe(filter(hasFailed));
-    const isOld = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), loads.pipe(map(() => false)));
+    const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), loads.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(delay(0));
-    this.listen(isOld.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
+    this.listen(isDue.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
   }
 
   /** Emits once, as soon as the bloc's page can be seen. */

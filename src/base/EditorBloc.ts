@@ -1,4 +1,4 @@
-import { EMPTY, of, Subject, type Observable } from 'rxjs';
+import { EMPTY, of, Subject, switchMap, type Observable } from 'rxjs';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from './AnalyticsHelper.ts';
@@ -11,7 +11,7 @@ import { News, type Fact, type ItemAction, type Kind, type Noun } from './News.t
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
 /** What became of an item. */
-export type Changed<Item> = { readonly item: Item; readonly done: 'saved' | ItemAction };
+export type Outcome<Item> = { readonly item: Item; readonly done: 'saved' | ItemAction };
 
 /** What a feature's editor does in its own way. */
 type Differences<Item, Values, Saved extends Item> = {
@@ -25,6 +25,8 @@ type Differences<Item, Values, Saved extends Item> = {
   untrimmed?: readonly (keyof Values & string)[];
   /** The values that mean something only together, such as an amount and its unit. */
   together?: readonly (keyof Values & string)[];
+  /** Sends new pictures, which may take minutes, before it is decided what is saved with them. */
+  uploads?: (values: Values) => Observable<unknown>;
   save: (values: Values, item?: Item) => Observable<Saved>;
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
@@ -53,11 +55,11 @@ export class EditorBloc<
   readonly saving: Action<void, Saved>;
   readonly moving: Action<ItemAction, unknown>;
   /** What was done, each time. */
-  readonly changed = new Subject<Changed<Item>>();
+  readonly outcomes = new Subject<Outcome<Item>>();
   readonly #values: (item?: Item) => Values;
 
   constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, values, checks, untrimmed, together, save, sent, move, event } = differences;
+    const { item, load, values, checks, untrimmed, together, uploads, save, sent, move, event } = differences;
     super(values(item), checks, { untrimmed, together });
     const { app } = login;
     this.item = item;
@@ -75,12 +77,14 @@ export class EditorBloc<
       kind && this.tell({ kind, ids: [idOf(one)], done, now });
     this.hears(kind, ({ ids, done, now }) => {
       if (!this.item || !idOf(this.item) || !ids.includes(idOf(this.item))) return;
-      if (done === 'delete') this.changed.next({ item: this.item, done });
+      if (done === 'delete') this.outcomes.next({ item: this.item, done });
       else if (now) this.#show(news.renewed(this.item, now));
     });
 
-    const isOld = () => !!this.item && news.isOld(this.item);
+    // A page that was left hears of nothing any more.
+    const isOld = () => !!this.item && (news.isOld(this.item) || !this.isOpen());
     const again = load ?? (item && news.sourceOf(item));
+    // A row that isn't old needs no request.
     this.details = this.keeps<Item | undefined>(() => (again && (load || isOld()) ? again() : of(this.item)), {
       onCompleted: (loaded) => loaded === this.item || this.#take(loaded), // else what was offered since stays
       given: item,
@@ -92,9 +96,12 @@ export class EditorBloc<
         const now = news.renewed(saved, { ...sent?.(entered), ...saved });
         // The answer to a later change may have come before: then only the service knows what it has now.
         tell(now, 'saved', news.isOld(now) ? undefined : now);
-        this.changed.next({ item: now, done: 'saved' });
+        this.outcomes.next({ item: now, done: 'saved' });
       },
-      () => (isOld() ? this.details.upToDate() : of(null)),
+      () =>
+        (uploads?.(this.values.value) ?? of(null)).pipe(
+          switchMap(() => (isOld() ? this.details.upToDate() : of(null))),
+        ),
     );
     this.moving = this.does(
       (action: ItemAction) => (this.item && move ? move(this.item, action) : EMPTY),
@@ -102,7 +109,7 @@ export class EditorBloc<
         if (!this.item) return;
         track(DONE[action], this.item as Saved, false);
         tell(this.item, action, { archivedAt: action === 'archive' ? String(app.config.now()) : '' });
-        this.changed.next({ item: this.item, done: action });
+        this.outcomes.next({ item: this.item, done: action });
       },
     );
   }

@@ -23,17 +23,17 @@ export type LoadOptions<T> = {
 
 /** Something that a bloc holds as it was loaded last. */
 export class Loaded<T> {
-  /** What is shown. */
+  /** What is drawn. */
   readonly state: BehaviorSubject<BaseUiState<T>>;
-  /** How far the last load has come, seen or not. Unless it is completed, what is shown may be old. */
+  /** How far the last load has come, whether that is seen or not. */
   readonly latest = new BehaviorSubject<BaseUiState<T>>(loading);
   readonly loads = new Subject<{ isSeen: boolean }>();
   readonly #load: () => Observable<T>;
   readonly #options: LoadOptions<T>;
   #news!: News;
-  /** Stands for the last load, which is as old as the things that it brings. */
+  /** As old as what the last load brings, also while that is still on its way. */
   #lastLoad = {};
-  /** Notes how old something is that came with the last answer. */
+  /** Makes something as old as the last answer. */
   #date: ReturnType<News['asks']> = () => {};
 
   constructor(load: () => Observable<T>, options: LoadOptions<T> = {}) {
@@ -83,6 +83,7 @@ export class Loaded<T> {
         switchMap((end) => {
           if (end?.state === 'error') throw end.cause;
           if (end && this.state.value.state === 'completed') return of(this.state.value.data);
+          // The page is closed, and nobody follows this any more.
           return this.#load().pipe(tap((data) => this.#options.onCompleted?.(data)));
         }),
       );

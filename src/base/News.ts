@@ -68,7 +68,7 @@ export class News extends LoginSingleton {
     this.changed.complete();
   }
 
-  /** Says that nobody knows any more what the service has: everything that was loaded is old now. */
+  /** Nobody knows any more what the service has. Everything is old now; only what `data` may touch is renewed at once. */
   doubt = (data?: object) => {
     this.#doubts++;
     this.changed.next({ data, isShown: false });

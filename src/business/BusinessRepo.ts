@@ -84,14 +84,14 @@ export class BusinessRepo extends GraphQlSource {
 
   /** Completes the first setup; this may be done again with other data. */
   createBusiness = (request: CreateBusinessRequest) =>
-    this.#withPictures(request).pipe(
+    this.withPictures(request).pipe(
       switchMap(this.#send),
       tap(() => this.#forget()),
     );
 
   /** Gives the business as it was saved, with the pictures as the service keeps them. */
   updateBusiness = (changed: Business) =>
-    this.#withPictures(changed).pipe(
+    this.withPictures(changed).pipe(
       switchMap((business) => this.#sendChanged(business).pipe(map(() => business))),
       tap(() => this.#forget()),
     );
@@ -155,7 +155,8 @@ export class BusinessRepo extends GraphQlSource {
       },
     });
 
-  #withPictures<Changed extends Pick<Business, 'logo' | 'cover'>>(business: Changed) {
+  /** A business with its pictures as the service keeps them: new ones are uploaded. */
+  withPictures<Changed extends Pick<Business, 'logo' | 'cover'>>(business: Changed) {
     const logo = this.#media.uploadPicture(business.logo, 'biz_profile_picture');
     const cover = this.#media.uploadPicture(business.cover, 'biz_cover');
     return forkJoin({ logo, cover }).pipe(map((pictures) => ({ ...business, ...pictures })));

@@ -1,16 +1,4 @@
-import {
-  BehaviorSubject,
-  concat,
-  defer,
-  finalize,
-  first,
-  Observable,
-  of,
-  switchMap,
-  takeUntil,
-  tap,
-  timer,
-} from 'rxjs';
+import { BehaviorSubject, defer, finalize, first, of, Subscription, switchMap, tap, type Observable } from 'rxjs';
 import { NoAnswerException, RefusalException } from '../base/AppException.ts';
 import type { Change, News } from '../base/News.ts';
 import { PATIENCE } from '../toolkit/patience.ts';
@@ -46,7 +34,7 @@ export class RunningChanges {
   follow = <T>(change: Observable<T>, { isWaitedFor, isShown }: Follows): Observable<T> =>
     defer(() => {
       const number = ++this.#begun;
-      const waiting = isWaitedFor ? this.#wait.subscribe() : undefined;
+      const waiting = isWaitedFor ? this.#wait() : undefined;
       const end = (error?: unknown) => {
         this.#ended++;
         waiting?.unsubscribe();
@@ -64,14 +52,20 @@ export class RunningChanges {
       );
     });
 
-  /** Until a change ends, it is waited for as long as anybody is kept waiting. After that, everything is old. */
-  readonly #wait = concat(
-    new Observable(() => {
-      this.#awaited.next(this.#awaited.value + 1);
-      return () => this.#awaited.next(this.#awaited.value - 1);
-    }).pipe(takeUntil(timer(PATIENCE))),
-    new Observable(() => this.#news.beginOverdue()),
-  );
+  /** Lets what is loaded wait for a change, though no longer than anybody is kept waiting: then everything is old until its end. */
+  #wait() {
+    const count = (by: number) => this.#awaited.next(this.#awaited.value + by);
+    count(1);
+    let end = () => count(-1);
+    const patience = setTimeout(() => {
+      end();
+      end = this.#news.beginOverdue();
+    }, PATIENCE);
+    return new Subscription(() => {
+      clearTimeout(patience);
+      end();
+    });
+  }
 
   /** Loads something, and again as long as the answer may be older than a change. */
   settled = <T>(load: Observable<T>): Observable<T> =>

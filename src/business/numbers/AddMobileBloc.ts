@@ -42,6 +42,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       values: mobileValues,
       checks,
       together: edited && ['country', 'mobile'], // that of a new number may come after it was typed
+      uploads: ({ photo }) => mobiles.uploadPhoto(photo),
       save: (values, mobile) =>
         withCallingCode(login, this, values, mobile).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),

@@ -1,4 +1,4 @@
-import { of, switchMap, type Observable } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { done, doneWithObject, needed, pagedRecord } from '../../base/records.ts';
 import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -41,12 +41,12 @@ export class MobileRepo extends GraphQlSource {
   getMobiles = this.asks('campaignMobiles', { ...PAGE, search: 'String' }, pagedRecord(MobileGraphQlEntityMapper));
   getMobilesDetails = this.asks('campaignMobile', { campaignId: 'Int!', id: 'Int' }, needed(MobileGraphQlEntityMapper));
 
+  uploadPhoto = (photo: Media | null) => this.#media.uploadPicture(photo, 'campaign_mobile');
   /** Adds a number or changes the one with this id. A new photo is uploaded first. */
   saveMobile = ({ photo, ...request }: SaveMobileRequest) => {
     /** Only a number that is already kept can have a text to be emptied. */
     const nothing = request.id ? '' : null;
-    const uploaded: Observable<Media | null> = photo ? this.#media.uploadPicture(photo, 'campaign_mobile') : of(null);
-    return uploaded.pipe(
+    return this.uploadPhoto(photo).pipe(
       switchMap((picture) =>
         this.#upsert({
           input: {

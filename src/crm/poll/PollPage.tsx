@@ -36,7 +36,7 @@ export function PollPage() {
   });
   const openPoll = async ({ id }: Poll) => {
     await navigateNamed('/pollDetail', { pollId: id });
-    bloc.renew(); // it may have got more votes
+    bloc.reload(); // it may have got more votes
   };
   const share = async (poll: Poll) => {
     const latest = await getUpToDate(poll);

@@ -20,11 +20,12 @@ type BannerValues = { media: Media | null; url: string };
 class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
   constructor(login: LoginModule, storeData: StoreData, banner?: StoreBanner) {
     const store = storeVariables(storeData);
-    const { addBanner, deleteStoreBanner } = login.get(BannerRepo);
+    const { addBanner, deleteStoreBanner, uploadPicture } = login.get(BannerRepo);
     super(login, {
       item: banner,
       values: (item) => ({ media: item?.media ?? null, url: item?.url ?? '' }),
       checks: { media: (media) => (media ? undefined : 'banner_validation_select_image') },
+      uploads: ({ media }) => uploadPicture(media),
       save: ({ media, url }, edited) => addBanner({ ...store, id: edited?.id, media: media!, url }),
       move: ({ id }) => deleteStoreBanner({ ...store, id }),
       event: 'STORE_BANNER',

@@ -30,11 +30,12 @@ export class BannerRepo extends GraphQlSource {
 
   getBanners = this.asks('storeBanners', { ...STORE, ...PAGE }, pagedRecord(BannerGraphQlEntity));
 
+  uploadPicture = <Picture extends Media | null>(media: Picture) => this.#media.uploadPicture(media, 'store_banner');
   /** Adds a banner or changes the one with this id. A new picture is uploaded first. */
   addBanner = ({ media, url, ...banner }: AddBannerRequest) =>
-    this.#media
-      .uploadPicture(media, 'store_banner')
-      .pipe(switchMap(({ id: mediaId }) => this.#upsert({ ...banner, input: { mediaId, url } })));
+    this.uploadPicture(media).pipe(
+      switchMap(({ id: mediaId }) => this.#upsert({ ...banner, input: { mediaId, url } })),
+    );
 
   deleteStoreBanner = this.sends('deleteStoreBanner', { ...STORE, id: 'Int' }, done);
   reorderBanners = this.sends('reorderStoreBanner', { ...STORE, ids: '[Int]' }, done);

@@ -31,12 +31,13 @@ export class ProductCategoriesRepo extends GraphQlSource {
     pagedRecord(ProductCategoryGraphQlEntityMapper),
   );
 
+  uploadPicture = (media: Media | null) => this.#media.uploadPicture(media, 'product_category');
   /** A new picture is uploaded first, and one that was taken away is deleted first. */
   addProductCategory = ({ category, media, name, status, ...store }: AddProductCategoryRequest) => {
     const old = category?.media;
     const upsert = (kept: Media | null) =>
       this.#upsert({ input: { ...store, name, status, id: category?.id, mediaId: [kept?.id] } });
-    if (!old || media) return this.#media.uploadPicture(media, 'product_category').pipe(switchMap(upsert));
+    if (!old || media) return this.uploadPicture(media).pipe(switchMap(upsert));
     return this.#remove(old).pipe(switchMap(upsert));
   };
   moveProductCategory = this.sends('deleteProductCategory', { ...STORE, id: 'Int!', action: 'String!' }, done);

@@ -32,12 +32,13 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
     const store = storeVariables(storeData);
     const ofProduct = { ...store, productId: product.id };
     const { addProductVariant, deleteProductVariant, getProductVariantDetails } = login.get(ProductRepo);
-    const { deletePicture, getProductImages } = login.get(ProductRepo);
+    const { deletePicture, getProductImages, uploadPicture } = login.get(ProductRepo);
     super(login, {
       kind: 'PRODUCT_VARIANT',
       load: variant && (() => getProductVariantDetails({ ...store, variantId: variant.id })),
       values: valuesOf,
       checks: detailChecks,
+      uploads: ({ media }) => uploadPicture(media),
       save: ({ media, attributeInput, ...details }, edited) => {
         const chosen = Object.entries(attributeInput).map(([id, option]) => ({
           attribute: { id },
@@ -50,7 +51,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
       move: ({ id }) => deleteProductVariant({ ...store, id }),
     });
     // The message about the product names its prices.
-    this.changed.subscribe(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' }));
+    this.outcomes.subscribe(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' }));
     /** It is gone, whether or not the variant is saved after that. */
     const tellOfPicture = () =>
       this.tell({ kind: 'PRODUCT_VARIANT', ids: [variant!.id], done: 'saved', now: { media: null } });

@@ -71,7 +71,7 @@ function CreateCategory({ categories, storeData, onCreated }: CreateProps) {
     state === 'completed' && !items.length ? sought.search : '',
   );
   const isSaving = useUiState(category.saving.states);
-  useListen(category.changed, ({ item }) => onCreated(item.name));
+  useListen(category.outcomes, ({ item }) => onCreated(item.name));
   const create = () => {
     category.set('name', missing);
     category.save();

@@ -169,6 +169,7 @@ export class ProductRepo extends GraphQlSource {
     { ...STORE, variantId: 'Int!' },
     needed(VariantsGraphQlEntityMapper),
   );
+  uploadPicture = (media: Media | null) => this.#media.uploadPicture(media, 'product');
   /** A new picture is uploaded first. The service doesn't tell the id of a new variant. */
   addProductVariant = ({ variant, media, attributes, details, ...product }: AddProductVariantRequest) => {
     const withoutPicture = variant?.media ? [-1] : []; // how the service is told to take the old one away
@@ -176,7 +177,7 @@ export class ProductRepo extends GraphQlSource {
       attributeId: Number(attribute.id),
       optionId: Number(option.id),
     }));
-    return this.#media.uploadPicture(media, 'product').pipe(
+    return this.uploadPicture(media).pipe(
       switchMap((picture) =>
         this.#upsertVariant({
           ...product,

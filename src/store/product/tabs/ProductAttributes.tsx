@@ -68,7 +68,7 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
     // After the first variant, an attribute needs the option that all of them have.
     this.hears('PRODUCT_VARIANT', () => {
       rest.next(null);
-      this.renew();
+      this.reload();
     });
   }
 
@@ -104,7 +104,7 @@ export function ProductAttributes(props: ProductTabProps) {
     showSnackBar('Success!!');
   };
 
-  if (!rest) return state === 'error' ? <ErrorPage error={error} onRetry={bloc.renew} /> : <CardShimmerWidget />;
+  if (!rest) return state === 'error' ? <ErrorPage error={error} onRetry={bloc.reload} /> : <CardShimmerWidget />;
   const row = (attribute: Attribute, action: ReactNode) => (
     <ListRow
       title={attribute.name}
@@ -124,8 +124,8 @@ export function ProductAttributes(props: ProductTabProps) {
   );
   const missing = translate('attribute').toLowerCase();
   return (
-    <PullToRefresh onRefresh={bloc.renew} isRefreshing={state === 'loading'}>
-      {state === 'error' && <ErrorRowWidget error={error} onRetry={bloc.renew} />}
+    <PullToRefresh onRefresh={bloc.reload} isRefreshing={state === 'loading'}>
+      {state === 'error' && <ErrorRowWidget error={error} onRetry={bloc.reload} />}
       <Heading>{translate('assigned_attributes')}</Heading>
       {!items.length && <ErrorPage error={translate('product_text_no_assigned_attribute')} />}
       <SortableListView

@@ -54,7 +54,7 @@ export function ProductVariantsWidget(props: ProductTabProps) {
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantsBloc(login, props));
   // What kept them from loading has kept the rows, too; those load both again.
-  const attributesWithRows = { state: bloc.attributes.state, reload: bloc.renew };
+  const attributesWithRows = { state: bloc.attributes.state, reload: bloc.reload };
   return (
     <UiStateWidget loaded={attributesWithRows} placeholder={<CardShimmerWidget />}>
       {({ attributes }) =>
