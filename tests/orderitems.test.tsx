@@ -336,7 +336,7 @@ test('a line whose change had no answer is not changed back from the dialog belo
 });
 
 test('what others have changed in an order meanwhile is not changed back', async () => {
-  const { order, press, fill, linesOf, button, sent, says } = await openItems((before) => {
+  const { order, press, fill, field, linesOf, button, sent, says } = await openItems((before) => {
     before.discount = { type: 'percentage', value: 10 };
   });
   await press(/^Discount/);
@@ -347,7 +347,10 @@ test('what others have changed in an order meanwhile is not changed back', async
   await expect.poll(() => order.discount).toMatchObject({ type: 'percentage', value: 15 });
 
   await press(/Large/);
+  order.adminNote = 'Ring once';
+  leaveFor(10);
   await press('Edit');
+  await expect.element(field('Note')).toHaveValue('Ring once');
   await fill('Unit price', '300');
   order.lines[1]!.qty = 5;
   order.adminNote = 'Ring twice';
@@ -429,6 +432,21 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
   await expect.poll(labels).toEqual([]);
   await showsTotal();
   expect(sent('upsertOrderCheckoutAddon').at(-1)).toMatchObject({ checkoutAddonOptionId: [null] });
+});
+
+test('an option that somebody deletes while it is ticked holds up only the first attempt', async () => {
+  const { order, service, screen, press, says } = await openItems((own) => void (own.addons = []));
+  const { checkoutAddonOptions } = service.data;
+  const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
+  await press('Manage add-ons');
+  await box('Silk paper').click();
+  await box('Small card').click();
+  checkoutAddonOptions.rows = checkoutAddonOptions.rows.filter(({ label }) => label !== 'Silk paper');
+  await press('Save');
+  await says(/no longer exists/);
+  await expect.element(box('Silk paper')).not.toBeInTheDocument();
+  await press('Save');
+  await expect.poll(() => order.addons.map(({ option }) => option.label)).toEqual(['Small card']);
 });
 
 test.each([

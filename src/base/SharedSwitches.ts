@@ -1,4 +1,4 @@
-import { BehaviorSubject, catchError, of, Subject, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, catchError, of, Subject, switchMap, tap, type Observable } from 'rxjs';
 import { useStream } from '../toolkit/streams.ts';
 import { LoginSingleton } from './AppModule.ts';
 import { uiStates, type ActionState } from './BaseUiState.ts';
@@ -6,6 +6,8 @@ import { News } from './News.ts';
 
 type Identified = { readonly id: string };
 type Save<Item> = (item: Item) => Observable<unknown>;
+/** Loads an item again, where it isn't known by itself how that is done. */
+type Load<Item> = (item: Item) => Observable<Item>;
 
 /**
  * For what a single tap changes, such as a switch in a row: it is saved at once. Changes of one item are saved one after the
@@ -19,10 +21,12 @@ class Switches<Item extends Identified> {
   readonly wanted = new BehaviorSubject<ReadonlyMap<string, Partial<Item>>>(new Map());
   readonly #news: News;
   readonly #save: Save<Item>;
+  readonly #load: Load<Item>;
 
-  constructor(news: News, save: Save<Item>) {
+  constructor(news: News, save: Save<Item>, load: Load<Item> = news.upToDate) {
     this.#news = news;
     this.#save = save;
+    this.#load = load;
   }
 
   /** Changes something in an item, which is given as it was loaded. */
@@ -51,11 +55,12 @@ class Switches<Item extends Identified> {
       if (next.state === 'completed') {
         known = this.#news.renewed(known, sent);
         this.saved.next(known);
-      }
-      // When nobody knows whether it was saved, it is loaded again, and stays as the user wants it until then.
-      const isUnknown = next.state === 'error' && next.isUnknown;
-      const latest = isUnknown ? this.#news.upToDate(known).pipe(catchError(() => of(known))) : of(known);
-      if (next.state !== 'loading') latest.subscribe((now) => this.#goOn(now, sent));
+        this.#goOn(known, sent);
+      } else if (next.state === 'error' && next.isUnknown) {
+        // It stays as the user wants it until it is loaded again, which tells whether it was saved.
+        const loaded = this.#load(known).pipe(tap((now) => this.saved.next(now)));
+        loaded.pipe(catchError(() => of(known))).subscribe((now) => this.#goOn(now, sent));
+      } else if (next.state === 'error') this.#goOn(known, sent);
       this.states.next({ ...next, about });
     });
   }
@@ -79,8 +84,8 @@ export const useSwitched = <Item extends Identified>(switches: Switches<Item>, i
 export class SharedSwitches extends LoginSingleton {
   readonly #all = new Map<string, Switches<any>>();
 
-  of<Item extends Identified>(thing: string, save: Save<Item>): Switches<Item> {
-    const switches = this.#all.get(thing) ?? new Switches(this.login.get(News), save);
+  of<Item extends Identified>(thing: string, save: Save<Item>, load?: Load<Item>): Switches<Item> {
+    const switches = this.#all.get(thing) ?? new Switches(this.login.get(News), save, load);
     this.#all.set(thing, switches);
     return switches;
   }

@@ -15,10 +15,10 @@ import type { BusinessValues } from './AddBusinessMainBloc.ts';
 /** The numbers of a new business, each shown to customers or not. They are saved at once, and not with the form. */
 export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
   const { translate, showDialog, showSnackBar } = useBaseState();
-  const { saveMobile } = useShared(MobileRepo);
+  const { saveMobile, getMobilesDetails } = useShared(MobileRepo);
   const { value, onChanged } = useField(form, 'mobiles');
   const current = () => form.values.value.mobiles;
-  const status = useShared(SharedSwitches).of<Mobile>('numbers', saveMobile);
+  const status = useShared(SharedSwitches).of<Mobile>('numbers', saveMobile, getMobilesDetails);
   const wanted = useStream(status.wanted);
   useListen(status.saved, (saved) => onChanged(current().map((mobile) => (mobile.id === saved.id ? saved : mobile))));
   useUiState(status.states, () => showSnackBar(translate('common_text_mobile_status_update_successfully')));

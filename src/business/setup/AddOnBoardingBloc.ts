@@ -1,4 +1,4 @@
-import { catchError, distinctUntilChanged, forkJoin, map, merge, of, skip, switchMap, take } from 'rxjs';
+import { catchError, distinctUntilChanged, forkJoin, map, merge, of, skip, switchMap, take, throwError } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { AppException } from '../../base/AppException.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
@@ -37,7 +37,10 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
     /** The phone's country and currency may still be on their way. Without a currency, no product could be added. */
     const create = (values: SetupValues) =>
       forkJoin([
-        located(login, this, values).pipe(catchError(() => of({ country: undefined }))),
+        // Without a number, the countries aren't needed.
+        located(login, this, values).pipe(
+          catchError((error) => (values.mobile ? throwError(() => error) : of({ country: undefined }))),
+        ),
         values.currency ? of(values.currency) : currencies.pipe(map(({ local }) => local)),
       ]).pipe(
         switchMap(([phone, currency]) => {

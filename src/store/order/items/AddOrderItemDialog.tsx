@@ -87,10 +87,12 @@ function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: Produ
     bloc.set('unitPrice', offered.current);
   };
   useListen(state, (now) => {
+    if (now.state !== 'completed') return;
     const { productId, unitPrice } = bloc.values.value;
-    if (now.state !== 'completed' || unitPrice !== offered.current) return;
     const [latest] = now.data;
-    offerPrice(latest.variants.find(({ id }) => id === productId) ?? latest);
+    const item = isVariable ? latest.variants.find(({ id }) => id === productId) : latest;
+    if (productId && !item) bloc.set('productId', ''); // somebody has deleted that variant
+    if (unitPrice === offered.current) offerPrice(item ?? latest);
   });
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 

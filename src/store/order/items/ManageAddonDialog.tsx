@@ -5,7 +5,7 @@ import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import { useTranslate } from '../../../base/AppLocalizations.ts';
 import { useBloc } from '../../../base/BaseBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
-import { useStream } from '../../../toolkit/streams.ts';
+import { useListen, useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
 import { CheckboxGroup } from '../../../widget/CheckboxGroup.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
@@ -58,9 +58,10 @@ type Options = Readonly<Record<string, string>>;
 function ManageAddonWidget({
   order,
   upToDate,
+  state,
   addons,
   close,
-}: Props & Held & { addons: readonly CheckoutAddonsData[] }) {
+}: Props & Held<readonly CheckoutAddonsData[]> & { addons: readonly CheckoutAddonsData[] }) {
   const translate = useTranslate();
   /** The add-ons in the order in which they were chosen: `Options` has them in that of their ids. */
   const [inOrder] = useState(() => new Set(order.checkoutAddon.map(({ id }) => id)));
@@ -90,6 +91,12 @@ function ManageAddonWidget({
           "Order Addon Selected Option's Ids": idsOf(options),
         }),
     });
+  });
+  useListen(state, (next) => {
+    if (next.state !== 'completed') return;
+    const [offered] = next.data;
+    const optionsOf = (id: string) => offered.find((addon) => addon.id === id)?.options ?? [];
+    for (const id of Object.keys(bloc.values.value)) bloc.keepOffered(id, ['', ...optionsOf(id).map((one) => one.id)]);
   });
   const chosen = useStream(bloc.values);
   return (

@@ -24,12 +24,13 @@ type Props = {
 };
 
 /** All about one line of an order, with what can be done to it. */
-export function ShowOrderDialog({ item: given, order, bloc, close }: Props) {
+export function ShowOrderDialog({ item: given, order: opened, bloc, close }: Props) {
   const { translate, showDialog, showSnackBar } = useBaseState();
   const { deleteOrderItem } = useShared(OrderRepo);
   const ifAllowed = useRolePermission();
   const confirm = useConfirmationDialog();
   const run = useLoadingDialog();
+  const order = useStream(bloc.details.state, (details) => (details.state === 'completed' ? details.data : opened));
   const isLatest = useStream(bloc.details.latest, ({ state }) => state === 'completed');
   const item = useStream(bloc.products, (lines) => lineOf(given, lines)) ?? given;
   const { productId, name, unitPrice, product, variant, charges } = item;
