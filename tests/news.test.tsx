@@ -269,18 +269,18 @@ test('an amount is saved with the unit that it was typed for, and what somebody 
 
 test('of two saves the later one stays, also when the answer to the first comes last', async () => {
   const { service, press, box, button } = await openHome();
-  const save = async (title: string, end: () => Promise<unknown>) => {
-    await press(/^Opening hours/);
-    await box('Title').fill(title);
-    await end();
-  };
   await press('Links');
+  await press(/^Opening hours/);
+  await box('Title').fill('Opening hours 1');
   const arrived = Promise.withResolvers<void>();
   const recover = service.on('upsertOtherLink', delay(arrived.promise));
-  await save('Opening hours 1', () => outwait(() => press('Save')));
+  await outwait(() => press('Save'));
   recover();
   await pressBack();
-  await save('Opening hours 2', () => press('Save'));
+  await press(/^Opening hours/);
+  await expect.element(box('Title')).toHaveValue('Opening hours 1'); // it was made, and is loaded behind the row
+  await box('Title').fill('Opening hours 2');
+  await press('Save');
   await expect.element(button(/^Opening hours 2/)).toBeVisible();
   arrived.resolve();
   await new Promise((passed) => setTimeout(passed, 300));
