@@ -427,6 +427,39 @@ test('rows are dragged into another order; a refused order is said', async () =>
   expect(screen.getByRole('heading', { name: 'Details of Item 2' }).elements()).toEqual([]);
 });
 
+test('a row that is drawn to another place while the list is pulled anew gets there', async () => {
+  const { data, ListPage } = createList(items(15));
+  const { screen, press } = await openApp({}, ListPage);
+  await press('Reorder');
+  const handles = screen.getByRole('button', { name: /^Move / });
+  const [first, third] = [0, 2].map((row) => handles.nth(row).element().getBoundingClientRect());
+  const handle = handles.first().element();
+  const point = (type: string, { top, height }: DOMRect) =>
+    handle.dispatchEvent(new PointerEvent(type, { bubbles: true, clientY: top + height / 2 }));
+  const answer = Promise.withResolvers<void>();
+  data.late[''] = answer.promise;
+  pull();
+  await expect.poll(() => data.requests).toHaveLength(2);
+  point('pointerdown', first!);
+  point('pointermove', third!);
+  await expect.element(screen.getByRole('listitem').nth(2)).toMatchTextContent(/^Item 1$/);
+  answer.resolve();
+  for (let frame = 0; frame < 10; frame++) await new Promise(requestAnimationFrame);
+  point('pointerup', third!);
+  await expect
+    .poll(() => data.orders)
+    .toEqual([
+      [
+        2,
+        3,
+        1,
+        ...items(15)
+          .slice(3)
+          .map(({ id }) => Number(id)),
+      ],
+    ]);
+});
+
 test('the arrow keys move a row too, and stay with it', async () => {
   const { data, ListPage } = createList(items(3));
   const { screen } = await openApp({}, ListPage);

@@ -267,17 +267,24 @@ test('an amount is saved with the unit that it was typed for, and what somebody 
   expect(sent('upsertTag')).toEqual([]);
 });
 
-test('of two saves the later one stays, also when the answer to the first comes last', async () => {
-  const { service, press, box, button } = await openHome();
+/** A link that gets another title, by a save whose answer comes only later: the user has left, and opens it again. */
+async function openLink(title: string) {
+  const app = await openHome();
+  const { service, press, box } = app;
   await press('Links');
   await press(/^Opening hours/);
-  await box('Title').fill('Opening hours 1');
+  await box('Title').fill(title);
   const arrived = Promise.withResolvers<void>();
   const recover = service.on('upsertOtherLink', delay(arrived.promise));
   await outwait(() => press('Save'));
   recover();
   await pressBack();
   await press(/^Opening hours/);
+  return { ...app, arrived };
+}
+
+test('of two saves the later one stays, also when the answer to the first comes last', async () => {
+  const { press, box, button, arrived } = await openLink('Opening hours 1');
   await expect.element(box('Title')).toHaveValue('Opening hours 1'); // it was made, and is loaded behind the row
   await box('Title').fill('Opening hours 2');
   await press('Save');
@@ -288,16 +295,7 @@ test('of two saves the later one stays, also when the answer to the first comes 
 });
 
 test('what took longer to save than anybody waits is not undone by the next editor', async () => {
-  const { service, press, box, sent } = await openHome();
-  await press('Links');
-  await press(/^Opening hours/);
-  await box('Title').fill('When we are here');
-  const arrived = Promise.withResolvers<void>();
-  const recover = service.on('upsertOtherLink', delay(arrived.promise));
-  await outwait(() => press('Save'));
-  recover();
-  await pressBack();
-  await press(/^Opening hours/);
+  const { press, box, sent, arrived } = await openLink('When we are here');
   await box('Web address').fill('https://hours.example/');
   await press('Save');
   await expect

@@ -10,7 +10,7 @@ import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, refuse, type Setup, drawPhoto } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, lose, openApp, refuse, type Setup, drawPhoto } from './openApp.tsx';
 
 function Opener() {
   const { navigateNamed } = useBaseState();
@@ -344,6 +344,15 @@ async function openNewBusiness(mobiles: object[]) {
     );
   return { ...app, switchOf, statuses };
 }
+
+test('the switch of a number ends as the service has it, also when the answer got lost', async () => {
+  const { service, screen, switchOf } = await openNewBusiness([number]);
+  service.on('upsertCampaignMobile', lose());
+  await switchOf('+91 987 650 0000').click();
+  await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
+  await expect.element(switchOf('+91 987 650 0000')).not.toBeChecked();
+  expect(service.data.numbers.find({ campaignId: 1, id: 1 }).status).toBe('inactive');
+});
 
 test('a business is created with a name, a web address and a number, which can be hidden', async () => {
   const { screen, service, events, switchOf } = await openNewBusiness([]);

@@ -278,8 +278,8 @@ test('an item is added to what the order has by then, and only once, whatever th
   await expect.poll(line).toMatchObject({ qty: 13 });
 });
 
-test('an item is added for the price that it has by then, unless another one was typed', async () => {
-  const { service, order, press, choose, fill, field } = await openItems();
+test('an item is added for the price that it has by then, unless another one was typed, and not once it is gone', async () => {
+  const { service, order, press, button, choose, fill, field } = await openItems();
   const priceOf = (item: string) => order.lines.find(({ name }) => name === item)?.unitPrice;
   const setPrice = (item: string, price: number) => {
     for (const product of service.data.products.rows) if (product.name === item) product.price = price;
@@ -302,6 +302,15 @@ test('an item is added for the price that it has by then, unless another one was
   setPrice('Monstera deliciosa', 99);
   await press('Save');
   await expect.poll(() => priceOf('Monstera deliciosa')).toBe(99);
+
+  await press('Add item');
+  await press(/^Monstera/);
+  await choose('Pot size', '18 cm');
+  await expect.element(button('Save')).toBeEnabled();
+  const { products } = service.data;
+  products.rows = products.rows.filter(({ name, productId }) => name !== 'Monstera deliciosa' || !productId);
+  leaveFor(10);
+  await expect.element(button('Save')).toBeDisabled();
 });
 
 test.each([

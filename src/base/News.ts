@@ -32,7 +32,7 @@ export type Change = {
 };
 
 /** Loads a thing again that was loaded before. */
-export type Again<T = any> = (thing: T) => Observable<T>;
+type Again<T = any> = (thing: T) => Observable<T>;
 
 /** How many doubts there had been when a thing was as it is, and how it is loaded again, if anybody knows that. */
 type Origin = { readonly asOf: number; readonly again?: Again };

@@ -8,7 +8,7 @@ import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import type { Notifications } from './Notifications.ts';
 import { NotificationsRepo } from './NotificationsRepo.ts';
 
-/** The user's inbox. Whenever its list is loaded from the beginning, the unread notifications are counted too. */
+/** The user's inbox. Whenever its list begins anew, the unread notifications are counted too. */
 export class NotificationsBloc extends ListBloc<Notifications, object> {
   readonly markingAll: Action<void, true>;
   readonly #repo: NotificationsRepo;
@@ -16,17 +16,11 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
   readonly #counts: HandleOrderCountBloc;
 
   constructor(login: LoginModule) {
-    const repo = login.get(NotificationsRepo);
-    const counts = login.get(HandleOrderCountBloc);
-    super(new ListMainBloc({}), {
-      load: (request) => {
-        if (request.page === 1) counts.getNotificationList();
-        return repo.getNotificationsList(request);
-      },
-    });
-    this.#repo = repo;
+    super(new ListMainBloc({}), { load: login.get(NotificationsRepo).getNotificationsList });
+    this.#repo = login.get(NotificationsRepo);
     this.#links = login.app.get(DeepLinkHelper);
-    this.#counts = counts;
+    this.#counts = login.get(HandleOrderCountBloc);
+    this.listen(this.begins, this.#counts.getNotificationList);
     this.markingAll = this.does(() => from(this.#mark(this.#repo.updateNotifications({}))));
   }
 

@@ -40,13 +40,12 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
     super(main, {
       kind: 'ORDER',
       load: ({ page, perPage, ...sought }) => {
-        if (page === 1) {
-          now = login.app.config.now();
-          login.get(HandleOrderCountBloc).countAgain(); // stands above the rows
-        }
+        if (page === 1) now = login.app.config.now();
         return getOrders({ page, perPage, ...wanted(sought) });
       },
     });
+    // Their number stands above those of the store.
+    if (!contactId) this.listen(this.begins, login.get(HandleOrderCountBloc).countAgain);
     this.askForExport = () => orderExport(wanted());
   }
 }
