@@ -221,7 +221,7 @@ function createList(all: Item[], perPage = 15) {
     defer(() => {
       data.requests.push(request);
       const found = data.items.filter(({ name }) => name.includes(request.search));
-      const size = (request.perPage * perPage) / 15;
+      const size = request.perPage;
       const end = request.page * size;
       const page = {
         items: found.slice(end - size, end).slice(0, data.most),
@@ -236,7 +236,9 @@ function createList(all: Item[], perPage = 15) {
 
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();
-    const bloc = useBloc(() => new ListBloc(new ListMainBloc({ archived: false }), { kind: 'TAG', load, reorder }));
+    const bloc = useBloc(
+      () => new ListBloc(new ListMainBloc({ archived: false }), { kind: 'TAG', load, reorder, perPage }),
+    );
     const changeAll = (getIds: GetIds) => showBottomSheet(ChangeAllSheet, { getIds });
     return (
       <>
@@ -349,14 +351,14 @@ test.each([
 });
 
 test('a long list keeps its place however often it is saved, loses what is gone, and misses nothing', async () => {
-  const { data, ListPage } = createList(items(420));
+  const { data, ListPage } = createList(items(420), 60);
   const { screen, press, button } = await openApp({}, ListPage);
   await expect
     .poll(() => {
       scroller().scrollTop = 1e6;
       return data.requests.at(-1)!.page;
     })
-    .toBe(28);
+    .toBe(7);
   scroller().scrollTop = 300 * 60;
   while (!button('Edit 345').query()) {
     await drawn();

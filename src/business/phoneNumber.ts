@@ -60,7 +60,7 @@ export const located = (login: LoginModule, form: FormBloc<any>, values: PhoneVa
     ? login.get(BusinessRepo).countries.pipe(
         switchMap(async ({ all, local }) => {
           const phone = { ...values, country: local };
-          if (values.mobile.startsWith('+')) return (await splitNumber(phone, all)) ?? values;
+          if (values.mobile.startsWith('+')) return (await splitNumber(phone, all)) ?? phone;
           form.fill({ country: local ?? null });
           return phone;
         }),
