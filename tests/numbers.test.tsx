@@ -465,7 +465,7 @@ test('a phone number is sent as it is called, however it is typed or pasted', as
     readonly saving;
     constructor(login: LoginModule) {
       super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
-      this.saving = this.sends(ifCallable(login, this, (number) => of(sent.push(number))));
+      this.saving = this.submits(ifCallable(login, this, (number) => of(sent.push(number))));
     }
   }
   let form!: CallableBloc;

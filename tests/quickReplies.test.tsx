@@ -6,7 +6,7 @@ import { fetchFiles } from '../src/crm/quick_reply/fetchFiles.ts';
 import type { QuickReply } from '../src/crm/quick_reply/QuickReply.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, Phone, Shared } from '../src/phone/Phone.ts';
-import { delay, demo, idOf, idsOf, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, idsOf, leaveFor, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -355,16 +355,23 @@ test('the title makes room while the files are scrolled, and is back when there 
   await expect.poll(isTitleInSight).toBe(true);
 });
 
-test('a link leads to a new answer and on to its files', async () => {
+test('a link leads to a new answer and on to its files, and what a colleague makes of it stays', async () => {
   let follow = (_link: string) => {};
   const prepare = ({ config }: Setup) => void (config.phone.onLink = async (handler) => void (follow = handler));
-  const { screen, press, field, button } = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, press, field, button, service } = app;
   await expect.element(button('Quick replies')).toBeVisible();
   follow('https://app.castova.example/shop/settings/quick-replies');
   await field('Name').fill('Roses');
   await field('Message').fill('Red or white?');
   await press('Create');
   await expect.element(screen.getByRole('tab', { name: 'Files' })).toHaveAttribute('aria-selected', 'true');
-  await press('Back');
+  const reply = service.data.quickReplies.rows.find(({ name }) => name === 'Roses')!;
+  reply.message = 'Red, white or yellow?';
+  leaveFor(10);
+  await screen.getByRole('tab', { name: 'Details' }).click();
+  await field('Name').fill('Tulips');
+  await press('Save');
   await expect.element(button('Quick replies')).toBeVisible();
+  expect(reply).toMatchObject({ name: 'Tulips', message: 'Red, white or yellow?' });
 });

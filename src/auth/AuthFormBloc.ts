@@ -14,6 +14,6 @@ export abstract class AuthFormBloc<Values extends object> extends FormBloc<Value
   ): Action<void, T> {
     const changed = this.values.pipe(skip(1));
     const isAwaited = () => this.isOpen() && this.sight.value;
-    return this.sends((values) => run(values, isAwaited).pipe(takeUntil(changed)), onCompleted);
+    return this.submits((values) => run(values, isAwaited).pipe(takeUntil(changed)), onCompleted);
   }
 }

@@ -26,8 +26,8 @@ import { News, type Change, type Fact, type Kind } from './News.ts';
 /** Something that was loaded, and can be renewed. */
 type Renewable = {
   readonly renew: () => void;
-  /** Emits when it is loaded, for whatever reason. */
-  readonly loads: Observable<unknown>;
+  /** Emits when it is asked for, for whatever reason. */
+  readonly requests: Observable<unknown>;
   readonly hasFailed: () => boolean;
 };
 
@@ -90,12 +90,12 @@ export abstract class BaseBloc {
    * changes that is done once, and not at all when it was loaded for another reason since. What has failed is tried again
    * when the user is back, or the network.
    */
-  protected keepsNew({ renew, loads, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
+  protected keepsNew({ renew, requests, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
     const isChanged = defer(() => this.news.changed).pipe(
       filter((change) => (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value)),
     );
     const mayWorkNow = merge(defer(() => this.sight).pipe(skip(1), filter(Boolean)), mayWork).pipe(filter(hasFailed));
-    const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), loads.pipe(map(() => false)));
+    const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(delay(0));
     this.listen(isDue.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);

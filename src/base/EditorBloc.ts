@@ -19,6 +19,8 @@ type Differences<Item, Values, Saved extends Item> = {
   item?: Item;
   /** Loads what is edited, where its list can't. That takes the place of the `item`, without which the page waits for it. */
   load?: () => Observable<Item | undefined>;
+  /** Looks for a new item when it may be old, where that is edited further though no list has it. */
+  find?: (added: Item) => Observable<Item>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
@@ -59,7 +61,7 @@ export class EditorBloc<
   readonly #values: (item?: Item) => Values;
 
   constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, values, checks, untrimmed, together, uploads, save, sent, move, event } = differences;
+    const { item, load, find, values, checks, untrimmed, together, uploads, save, sent, move, event } = differences;
     super(values(item), checks, { untrimmed, together });
     const { app } = login;
     this.item = item;
@@ -82,15 +84,15 @@ export class EditorBloc<
     });
 
     // A page that was left hears of nothing any more.
-    const isOld = () => !!this.item && (news.isOld(this.item) || !this.isOpen());
+    const isUpToDate = () => !this.item || (news.maySend(this.item) && this.isOpen());
     const again = load ?? (item && news.sourceOf(item));
-    // A row that isn't old needs no request.
-    this.details = this.keeps<Item | undefined>(() => (again && (load || isOld()) ? again() : of(this.item)), {
+    // A row that is up to date needs no request.
+    this.details = this.keeps<Item | undefined>(() => (again && (load || !isUpToDate()) ? again() : of(this.item)), {
       onCompleted: (loaded) => loaded === this.item || this.#take(loaded), // else what was offered since stays
       given: item,
     });
-    this.saving = this.sends(
-      (entered) => news.dated(save(entered, this.item), again),
+    this.saving = this.submits(
+      (entered) => news.dated(save(entered, this.item), again ?? find),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
         const now = news.renewed(saved, { ...sent?.(entered), ...saved });
@@ -100,7 +102,7 @@ export class EditorBloc<
       },
       () =>
         (uploads?.(this.values.value) ?? of(null)).pipe(
-          switchMap(() => (isOld() ? this.details.upToDate() : of(null))),
+          switchMap(() => (isUpToDate() ? of(null) : this.details.upToDate())),
         ),
     );
     this.moving = this.does(

@@ -1,6 +1,7 @@
 import {
   BehaviorSubject,
   defer,
+  filter,
   finalize,
   first,
   map,
@@ -27,14 +28,14 @@ export class Loaded<T> {
   readonly state: BehaviorSubject<BaseUiState<T>>;
   /** How far the last load has come, whether that is seen or not. */
   readonly latest = new BehaviorSubject<BaseUiState<T>>(loading);
-  readonly loads = new Subject<{ isSeen: boolean }>();
+  readonly requests = new Subject<{ isSeen: boolean }>();
   readonly #load: () => Observable<T>;
   readonly #options: LoadOptions<T>;
   #news!: News;
   /** As old as what the last load brings, also while that is still on its way. */
   #lastLoad = {};
   /** Makes something as old as the last answer. */
-  #date: ReturnType<News['asks']> = () => {};
+  #date: ReturnType<News['asOfNow']> = () => {};
 
   constructor(load: () => Observable<T>, options: LoadOptions<T> = {}) {
     this.#load = load;
@@ -46,10 +47,10 @@ export class Loaded<T> {
   /** Loads it now and again on demand, for as long as somebody listens. A newer load replaces an older one. */
   follow(news: News): Observable<unknown> {
     this.#news = news;
-    return this.loads.pipe(
+    return this.requests.pipe(
       startWith({ isSeen: !this.#options.given }),
       switchMap(({ isSeen }) => {
-        const date = news.asks(this.#again);
+        const date = news.asOfNow(this.#again);
         date([(this.#lastLoad = {})]);
         return uiStates(this.#load)().pipe(map((next) => this.#take(next, isSeen, date)));
       }),
@@ -57,7 +58,7 @@ export class Loaded<T> {
     );
   }
 
-  #take(next: BaseUiState<T>, isSeen: boolean, date: ReturnType<News['asks']>) {
+  #take(next: BaseUiState<T>, isSeen: boolean, date: ReturnType<News['asOfNow']>) {
     if (next.state === 'completed') {
       this.#date = date;
       date([next.data].flat());
@@ -67,22 +68,25 @@ export class Loaded<T> {
     this.latest.next(next);
   }
 
-  reload = () => this.loads.next({ isSeen: true });
+  reload = () => this.requests.next({ isSeen: true });
 
   /** The same, but what is there stays in sight: that is seen neither running nor failing. */
-  renew = () => this.loads.next({ isSeen: false });
+  renew = () => this.requests.next({ isSeen: false });
 
   hasFailed = () => this.latest.value.state === 'error';
 
   /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
   upToDate = (): Observable<T> =>
     defer(() => {
-      if (this.hasFailed() || this.#news.isOld(this.#lastLoad)) this.renew();
+      const maySend = () => this.#news.maySend(this.#lastLoad);
+      if (this.hasFailed() || !maySend()) this.renew();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
         switchMap((end) => {
           if (end?.state === 'error') throw end.cause;
-          if (end && this.state.value.state === 'completed') return of(this.state.value.data);
+          // Somebody else who has waited for it may have just sent a change.
+          if (end && this.state.value.state === 'completed')
+            return maySend() ? of(this.state.value.data) : this.upToDate();
           // The page is closed, and nobody follows this any more.
           return this.#load().pipe(tap((data) => this.#options.onCompleted?.(data)));
         }),
@@ -92,11 +96,8 @@ export class Loaded<T> {
   /** Loads one of the things again that came with it. */
   #again = (thing: any): Observable<any> =>
     this.upToDate().pipe(
-      map((data) => {
-        const found = Array.isArray(data) ? data.find(({ id }) => id === thing.id) : data;
-        if (!found) throw this.#news.gone();
-        return found;
-      }),
+      map((data) => (Array.isArray(data) ? data.find(({ id }) => id === thing.id) : data)),
+      filter(Boolean),
     );
 
   /** Shows it as it is after a change, also when it can't be loaded again. */

@@ -1,4 +1,4 @@
-import { defer, of, Subject, switchMap, tap, type Observable } from 'rxjs';
+import { defer, of, Subject, switchMap, tap, throwIfEmpty, type Observable } from 'rxjs';
 import { cameBack, whenOnline } from '../toolkit/streams.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { RefusalException } from './AppException.ts';
@@ -31,14 +31,14 @@ export type Change = {
   readonly isShown: boolean;
 };
 
-/** Loads a thing again that was loaded before. */
+/** Loads a thing again that was loaded before. Nothing comes when it is gone. */
 type Again<T = any> = (thing: T) => Observable<T>;
 
-/** How many doubts there had been when a thing was as it is, and how it is loaded again, if anybody knows that. */
+/** When a thing was asked for, and how it is loaded again, if anybody knows that. */
 type Origin = { readonly asOf: number; readonly again?: Again };
 
-/** A thing with this one is old, whatever comes. */
-const ALWAYS_OLD = -1;
+/** Before anything was asked for. */
+const LONG_AGO = -1;
 
 /**
  * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
@@ -49,16 +49,17 @@ export class News extends LoginSingleton {
   readonly changed = new Subject<Change>();
   /** What is shown at once, also where nothing can be loaded. */
   readonly known = new Subject<Fact>();
-  /** How many times nobody knew any more what the service has. What was loaded before the last time is old. */
-  #doubts = 0;
-  /** How many changes nobody waits for any more, though they may still be made. */
-  #overdue = 0;
-  /** How many times the answers to two changes came in the wrong order. */
-  #swaps = 0;
+  /** The time, which goes on with each doubt and each change that is sent. */
+  #now = 0;
+  /** When nobody knew any more what the service has. What was asked for before is old. */
+  #doubted = 0;
+  /** How many changes are on their way, and when the last one was sent. */
+  #running = 0;
+  #sent = 0;
   readonly #origins = new WeakMap<object, Origin>();
   readonly #returns = cameBack
     .pipe(
-      tap(() => this.#doubts++), // also without a network, nothing old is handed to another application
+      tap(() => (this.#doubted = ++this.#now)), // also without a network, nothing old is handed to another application
       switchMap(() => whenOnline),
     )
     .subscribe(() => this.doubt());
@@ -70,39 +71,30 @@ export class News extends LoginSingleton {
 
   /** Nobody knows any more what the service has. Everything is old now; only what `data` may touch is renewed at once. */
   doubt = (data?: object) => {
-    this.#doubts++;
+    this.#doubted = ++this.#now;
     this.changed.next({ data, isShown: false });
   };
 
-  /** The same where the answer to a later change had come before: what that one gave back is old, too. */
-  doubtOrder = (data: object) => {
-    this.#swaps++;
-    this.doubt(data);
-  };
-
-  /** While a change is overdue, everything is old, also what is loaded meanwhile. Gives what is to be called at its end. */
-  beginOverdue = () => {
-    this.#doubts++;
-    this.#overdue++;
+  /** To be called when a change is sent. Gives what is to be called at its end. */
+  noteSent = () => {
+    this.#running++;
+    this.#sent = ++this.#now;
     return () => {
-      this.#overdue--;
-      this.changed.next({ isShown: false });
+      this.#running--;
     };
   };
 
   /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
-  asks(again?: Again) {
-    const asOf = this.#overdue ? ALWAYS_OLD : this.#doubts;
+  asOfNow(again?: Again) {
+    const asOf = this.#now;
     return (things: readonly unknown[]) => this.#note(things, { asOf, again });
   }
 
-  /** Follows a change. What that gives back is what the service has by then, whatever was doubted meanwhile. */
+  /** Does the same for what a change gives back. */
   dated = <T>(change: Observable<T>, again?: Again): Observable<T> =>
     defer(() => {
-      const swaps = this.#swaps;
-      return change.pipe(
-        tap((thing) => this.#note([thing], { asOf: this.#swaps === swaps ? this.#doubts : ALWAYS_OLD, again })),
-      );
+      const date = this.asOfNow(again);
+      return change.pipe(tap((thing) => date([thing])));
     });
 
   #note(things: readonly unknown[], origin: Origin) {
@@ -113,26 +105,31 @@ export class News extends LoginSingleton {
     }
   }
 
-  /** Whether a thing has to be loaded again before it is sent. One that was made by hand is from nowhere, and never old. */
-  isOld = (thing: object) => (this.#origins.get(thing)?.asOf ?? this.#doubts) < this.#doubts;
+  /** Whether the service may have something else by now. A thing that was made by hand is from nowhere, and never old. */
+  isOld = (thing: object) => this.#asOf(thing) < this.#doubted;
+
+  /** Whether a thing needn't be loaded again before it is sent. While a change is on its way, only what was asked for since. */
+  maySend = (thing: object) => !this.isOld(thing) && (!this.#running || this.#asOf(thing) >= this.#sent);
+
+  #asOf = (thing: object) => this.#origins.get(thing)?.asOf ?? this.#now;
 
   /** The same thing with what has become known of it, as old as it was. Where only the service knows that, it is old. */
   renewed<T extends object>(thing: T, now?: object): T {
     const copy = { ...thing, ...now };
     const origin = this.#origins.get(thing);
-    if (origin) this.#origins.set(copy, now ? origin : { ...origin, asOf: ALWAYS_OLD });
+    if (origin) this.#origins.set(copy, now ? origin : { ...origin, asOf: LONG_AGO });
     return copy;
   }
 
-  /** How a thing is loaded again; one from nowhere stays as it is. */
+  /** How a thing is loaded again; one from nowhere stays as it is. When nothing comes, it is gone, which is an error. */
   sourceOf<T extends object>(thing: T): () => Observable<T> {
     const origin = this.#origins.get(thing);
-    return () => origin?.again?.(thing) ?? of(thing);
+    return () => (origin?.again?.(thing) ?? of(thing)).pipe(throwIfEmpty(this.gone));
   }
 
-  /** A thing that may be sent: itself, or loaded again when it is old. When it is gone, that is an error. */
+  /** A thing that may be sent: itself, or as it is loaded again. */
   upToDate = <T extends object>(thing: T): Observable<T> =>
-    defer(() => (this.isOld(thing) ? this.sourceOf(thing)() : of(thing)));
+    defer(() => (this.maySend(thing) ? of(thing) : this.sourceOf(thing)()));
 
   /** What is said about something that the service no longer has. */
   gone = () => new RefusalException(this.login.app.get(AppLocalizations).translate('common_text_gone'));

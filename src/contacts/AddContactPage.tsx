@@ -38,7 +38,7 @@ class AddContactBloc extends FormBloc<Values> {
       const added = insertContact({ input: { name, mobileNumberWithCallingCode: number } });
       return opensChat ? added.pipe(finalize(() => this.chats.next(number))) : added;
     });
-    this.saving = this.sends(add, ({ id, name, mobileNumber }, { opensChat }) => {
+    this.saving = this.submits(add, ({ id, name, mobileNumber }, { opensChat }) => {
       login.app.get(AnalyticsHelper).track('CONTACT_CREATED', {
         'Contact Id': id || 0,
         'Contact Name': name,

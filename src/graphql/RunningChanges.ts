@@ -19,7 +19,8 @@ export class RunningChanges {
   /** How many are waited for. */
   readonly #awaited = new BehaviorSubject(0);
   #begun = 0;
-  #ended = 0;
+  /** How many times the service may have got other data than what was being loaded. */
+  #turns = 0;
   /** The number of the newest that was made. */
   #newest = 0;
 
@@ -35,47 +36,53 @@ export class RunningChanges {
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
+      const finish = isWaitedFor ? this.#news.noteSent() : undefined;
+      let isLate = false;
       const end = (error?: unknown) => {
-        this.#ended++;
+        isLate = !error && !!waiting?.closed;
+        this.#turns++;
         waiting?.unsubscribe();
         // Others may have changed something that is refused therefore, or an earlier attempt was made after all.
-        if (error instanceof NoAnswerException || error instanceof RefusalException) return this.#news.doubt(this);
-        if (error) return; // it wasn't sent
+        const isDoubtful = error instanceof NoAnswerException || error instanceof RefusalException;
         // An answer that comes after that of a later change doesn't tell which of them came last.
-        if (number < this.#newest) return this.#news.doubtOrder(this);
+        if (isDoubtful || (!error && number < this.#newest)) return this.#news.doubt(this);
+        if (error) return; // it wasn't sent
         this.#newest = number;
         this.#news.changed.next({ data: this, isShown });
       };
       return change.pipe(
         tap({ next: () => end(), error: end }),
-        finalize(() => waiting?.unsubscribe()),
+        finalize(() => {
+          waiting?.unsubscribe();
+          finish?.();
+          // What was loaded since may be without it. What it has given back is shown by now.
+          if (isLate) this.#news.doubt(this);
+        }),
       );
     });
 
-  /** Lets what is loaded wait for a change, though no longer than anybody is kept waiting: then everything is old until its end. */
+  /** Lets what is loaded wait for a change, though no longer than anybody is kept waiting. */
   #wait() {
     const count = (by: number) => this.#awaited.next(this.#awaited.value + by);
     count(1);
-    let end = () => count(-1);
+    const waiting = new Subscription(() => count(-1));
     const patience = setTimeout(() => {
-      end();
-      end = this.#news.beginOverdue();
+      this.#turns++;
+      waiting.unsubscribe();
     }, PATIENCE);
-    return new Subscription(() => {
-      clearTimeout(patience);
-      end();
-    });
+    waiting.add(() => clearTimeout(patience));
+    return waiting;
   }
 
   /** Loads something, and again as long as the answer may be older than a change. */
   settled = <T>(load: Observable<T>): Observable<T> =>
     defer(() => {
-      const ended = this.#ended;
+      const turn = this.#turns;
       return load.pipe(
         switchMap((answer) =>
           this.#awaited.pipe(
             first((count) => !count),
-            switchMap(() => (this.#ended === ended ? of(answer) : this.settled(load))),
+            switchMap(() => (this.#turns === turn ? of(answer) : this.settled(load))),
           ),
         ),
       );

@@ -33,7 +33,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
           addQuickReply({ id: stored?.id, input: { name: stored?.name ?? 'Hello', message, type: 'share' } }),
         ),
       );
-    this.saving = this.sends(save);
+    this.saving = this.submits(save);
   }
 }
 

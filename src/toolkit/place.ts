@@ -60,7 +60,7 @@ export function usePlace() {
 }
 
 /** Keeps what the user has entered here from being lost by a stray tap. */
-export function useKeep(isEdited: () => boolean) {
+export function useUnsaved(isEdited: () => boolean) {
   const place = usePlace();
   useLayoutEffect(() => place.keepWhile(isEdited), [place, isEdited]);
 }

@@ -18,7 +18,7 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
     this.fullData = this.keeps(() => users.getUserFullData({ useCache: false }), {
       onCompleted: ({ user: { name } }) => this.fill({ ...this.values.value, name }),
     });
-    this.saving = this.sends(
+    this.saving = this.submits(
       users.updateUserData,
       (user) => {
         this.reset({ ...empty, name: user.name }); // without the passwords

@@ -53,7 +53,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
         }),
       );
     // New pictures are left to the second page: there, one that can't be sent can be taken off.
-    this.creating = this.sends(
+    this.creating = this.submits(
       (values) => create({ ...values, logo, cover }),
       (created) =>
         login.app.get(AnalyticsHelper).track('BIZ_SETUP_COMPLETED', {
@@ -75,6 +75,6 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
         throw new AppException(''); // without a word
       }),
     );
-    this.finishing = this.sends((values) => merge(create(values), stopped).pipe(take(1)));
+    this.finishing = this.submits((values) => merge(create(values), stopped).pipe(take(1)));
   }
 }

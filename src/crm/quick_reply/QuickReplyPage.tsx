@@ -37,8 +37,7 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
     const replies = login.get(QuickReplyRepo);
     super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
       kind: 'QUICK_REPLY',
-      load: ({ filters, ...request }) =>
-        replies.getQuickReply({ ...request, filters: { ...filters, type: 'default' } }),
+      load: replies.getPrepared,
       reorder: replies.reOrderQuickReply,
     });
     // What is fetched for nobody could take the place of the files that are shared next.

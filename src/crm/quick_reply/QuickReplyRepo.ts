@@ -1,4 +1,6 @@
 import { switchMap } from 'rxjs';
+import type { ListRequest } from '../../base/ListBloc.ts';
+import type { ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { done, doneWithObject, mapper, needed, pagedRecord, readableList, record } from '../../base/records.ts';
 import { MediaGraphqlShareEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
@@ -36,6 +38,9 @@ export class QuickReplyRepo extends GraphQlSource {
     { ...PAGE, search: 'String?', filters: { archived: 'Boolean', type: 'String' } },
     pagedRecord(QuickReplyGraphQlEntity),
   );
+  /** Those that the user has prepared, without that for sharing the store. */
+  getPrepared = ({ filters, ...request }: ListRequest<ArchiveFilter>) =>
+    this.getQuickReply({ ...request, filters: { ...filters, type: 'default' } });
   addQuickReply = ({ id, input, media }: AddQuickReplyRequest) =>
     this.#media
       .uploadPicture(media ?? null, 'reply')

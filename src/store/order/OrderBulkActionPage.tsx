@@ -5,7 +5,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { useBloc, type Action } from '../../base/BaseBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { useKeep } from '../../toolkit/place.ts';
+import { useUnsaved } from '../../toolkit/place.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import { ChipsField } from '../../widget/ChipsField.tsx';
@@ -65,7 +65,7 @@ type Props = { storeData: StoreData; getIds: GetIds; close: Close<boolean> };
 /** Gives ticked orders another status, or deletes them. */
 export function OrderBulkActionPage({ storeData, getIds, close }: Props) {
   const bloc = useBloc((login) => new OrderBulkActionBloc(login, storeData, getIds));
-  useKeep(bloc.isEdited);
+  useUnsaved(bloc.isEdited);
   const kind = useStream(bloc.values, ({ status }) => status?.kind);
   const updated = () => {
     const { status } = bloc.values.value;

@@ -54,7 +54,7 @@ class AddActivityNoteBloc extends FormBloc<{ note: string }> {
   constructor(login: LoginModule, id: string) {
     super({ note: '' }, { note: required('common_validation_note') });
     const { addOrderNote } = login.get(OrderRepo);
-    this.saving = this.sends(({ note }) => addOrderNote({ id, note }));
+    this.saving = this.submits(({ note }) => addOrderNote({ id, note }));
   }
 }
 

@@ -30,6 +30,6 @@ export class OrderFormBloc<Values extends object, Saved> extends FormBloc<Values
       this.fill(values(now, recalculates));
     };
     this.hears('ORDER', ({ ids, now }) => ids.includes(order.id) && show(this.news.renewed(latest, now)));
-    this.saving = this.sends(send, onSaved, () => (upToDate?.() ?? this.news.upToDate(latest)).pipe(tap(show)));
+    this.saving = this.submits(send, onSaved, () => (upToDate?.() ?? this.news.upToDate(latest)).pipe(tap(show)));
   }
 }

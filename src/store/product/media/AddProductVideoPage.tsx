@@ -20,7 +20,7 @@ class AddProductVideoBloc extends FormBloc<{ url: string }> {
 
   constructor({ addVideo }: ProductImagesBloc) {
     super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') });
-    this.saving = this.sends(({ url }: { url: string }) => addVideo(parseUrl(url)?.href ?? url));
+    this.saving = this.submits(({ url }: { url: string }) => addVideo(parseUrl(url)?.href ?? url));
   }
 }
 

@@ -17,7 +17,7 @@ class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
 
   constructor({ attribute, assign }: Props) {
     super({ option: null }, { option: (option) => (option ? undefined : 'product_validation_attribute_option') });
-    this.saving = this.sends(({ option }) => assign(attribute, true, option?.id));
+    this.saving = this.submits(({ option }) => assign(attribute, true, option?.id));
   }
 }
 
