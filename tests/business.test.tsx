@@ -129,6 +129,24 @@ test('the setup waits for the country and the currency of the phone', async () =
     .toMatchObject([{ countryId: 14, currency: 'EUR', mobileNumberWithCallingCode: '306912345678' }]);
 });
 
+test('a whole number brings its country to the setup, also when the countries came only after it was sent', async () => {
+  let end = () => {};
+  const { press, button, field, says, sent } = await openHome('new', (setup) => {
+    Object.assign(setup.service.data.businesses.find({ id: 4 }), { countryId: 3 });
+    end = setup.service.on('countries', refuse('Not now'));
+  });
+  await field('Business name').fill('Blue Door Books');
+  await field('WhatsApp number').fill('+33 6 12 34 56 78');
+  await press('Continue');
+  await says('Error: Not now');
+  end();
+  await press('Continue');
+  await says('Almost done');
+  expect(sent('bizSetup')).toMatchObject([{ countryId: 6, mobileNumberWithCallingCode: '33612345678' }]);
+  await press('Back');
+  await expect.element(button('Country +33 - France')).toBeVisible();
+});
+
 test('where no currency is known, the setup asks for one', async () => {
   const { press, button, field, says, sent } = await openHome('new', ({ service, config }) => {
     service.on('countries', refuse('Not now')); // it can do without

@@ -214,6 +214,18 @@ test('a number can be typed and sent before the countries have come', async () =
   await expect.poll(() => numbers().at(-1)).toBe('919876533333');
 });
 
+test('a whole number that takes the place of another is sent as soon as the countries can be loaded', async () => {
+  const { service, row, field, press, says, sent } = await openNumbers();
+  const end = service.on('countries', refuse('Not now'));
+  await row(/^Maya/).click();
+  await field('WhatsApp number').fill('+33 6 12 34 56 78');
+  await press('Save');
+  await says('Error: Not now');
+  end();
+  await press('Save');
+  await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '33612345678' }]);
+});
+
 test('the country of a pasted number goes with it, and the cursor stays where something is typed', async () => {
   const { button, field, press } = await openNumbers();
   await press('Add number');

@@ -40,13 +40,12 @@ export class CountryBloc extends BaseBloc {
     let brought: Country | null = null;
     let before: PhoneValues['country'] = null;
     this.listen(split, (phone) => {
-      if (phone?.country) {
-        const { country } = form.values.value;
-        if (country !== brought) before = country;
-        brought = phone.country;
-        form.set('country', brought);
-        form.set('mobile', phone.mobile);
-      } else if (phone) form.judge('country');
+      if (!phone?.country) return;
+      const { country } = form.values.value;
+      if (country !== brought) before = country;
+      brought = phone.country;
+      form.set('country', brought);
+      form.set('mobile', phone.mobile);
     });
     // Else the next number, typed without a calling code, could be that of a stranger.
     this.listen(form.values, ({ country, mobile }) => {

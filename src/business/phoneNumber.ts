@@ -54,12 +54,12 @@ export const phoneValues = ({ country, callingCode, number }: Mobile): PhoneValu
 const isSame = (one: PhoneValues, other: PhoneValues) =>
   one.mobile === other.mobile && one.country?.iso === other.country?.iso;
 
-/** A form's number with its country, which may come only after the form was sent. */
+/** A form's number with its country. One that isn't known yet comes with the countries, also after the form was sent. */
 export const located = (login: LoginModule, form: FormBloc<any>, values: PhoneValues): Observable<PhoneValues> =>
-  values.country === null
+  values.country === null || values.mobile.startsWith('+')
     ? login.get(BusinessRepo).countries.pipe(
         switchMap(async ({ all, local }) => {
-          const phone = { ...values, country: local };
+          const phone = { ...values, country: values.country ?? local };
           if (values.mobile.startsWith('+')) return (await splitNumber(phone, all)) ?? phone;
           form.fill({ country: local ?? null });
           return phone;
@@ -94,16 +94,9 @@ export const withCallingCode = (
         }),
       );
 
-/** The check that leaves the number itself to the service. Whether there is a country turns out when it is sent. */
-export const callingCodeCheck = {
-  country: (country, { mobile }) =>
-    country !== null && mobile.startsWith('+') ? 'common_validation_country_code' : undefined,
-} satisfies Checks<PhoneValues>;
-
-/** The checks of a phone number; `missing` is said when there is none. */
+/** The check of a phone number; `missing` is said when there is none. Whether it has a country turns out when it is sent. */
 export const phoneChecks = (missing: TextKey) =>
   ({
-    ...callingCodeCheck,
     mobile: (text) => required(missing)(text) ?? passes(checkValidLength, 'contact_validation_length')(text),
   }) satisfies Checks<PhoneValues>;
 

@@ -15,9 +15,12 @@ export const usualDigits = (text: string) =>
     .replace('\u066b', '.')
     .replaceAll('\u066c', ',');
 
-/** What finds a phone number, or that of an order, however it is written. Other texts are sought as they are. */
+/**
+ * What finds a phone number, or that of an order, however it is written. After a calling code, as in "+33 (0)6 12", a zero
+ * isn't dialled: what follows it finds the number. Other texts are sought as they are.
+ */
 export const soughtNumber = (text: string) =>
-  /\p{L}/u.test(text) ? text : usualDigits(text).replace(/^[0\D]+(?=\d)|\D/g, '') || text;
+  /\p{L}/u.test(text) ? text : usualDigits(text).replace(/^(\D*(\+|00)\D*\d{1,3}\D+0\D*|[0\D]+)(?=\d)|\D/g, '') || text;
 
 /** Stands in front of a text that is no number, in the value of a field. */
 const NO_NUMBER = '\0';

@@ -6,7 +6,7 @@ import type { Action } from '../../base/BaseBloc.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import type { Business } from '../Business.ts';
 import { BusinessRepo, type CreateBusinessRequest } from '../BusinessRepo.ts';
-import { callingCodeCheck, located, withCallingCode, wrongAt, type PhoneValues } from '../phoneNumber.ts';
+import { located, withCallingCode, wrongAt, type PhoneValues } from '../phoneNumber.ts';
 
 /** What a new owner is asked about the business, on two pages. */
 type SetupValues = Omit<CreateBusinessRequest, 'id' | 'whatsAppNumber'> & PhoneValues;
@@ -28,10 +28,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
         currency: null,
         mobile: '',
       },
-      {
-        name: required('business_validation_name'),
-        ...callingCodeCheck,
-      },
+      { name: required('business_validation_name') },
     );
     const { createBusiness, currencies } = login.get(BusinessRepo);
     /** The phone's country and currency may still be on their way. Without a currency, no product could be added. */
@@ -45,7 +42,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
       ]).pipe(
         switchMap(([phone, currency]) => {
           if (!currency) throw wrongAt('currency', 'payment_validation_merchant_currency_code', login);
-          this.fill({ currency });
+          this.fill({ currency, country: phone.country ?? values.country });
           const known = { ...values, ...phone, currency };
           return withCallingCode(login, this, known).pipe(
             switchMap((whatsAppNumber) => createBusiness({ id, ...known, whatsAppNumber })),
