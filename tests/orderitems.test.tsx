@@ -313,6 +313,42 @@ test('an item is added for the price that it has by then, unless another one was
   await expect.element(button('Save')).toBeDisabled();
 });
 
+test('what is chosen of an item stays so while others change what there is to choose, and nothing else is added', async () => {
+  const { service, order, press, button, choose, fill, says, screen, sent } = await openItems();
+  const { products, attributes, attributeOptions } = service.data;
+  const [monstera, ...variants] = products.rows.filter(({ name }) => name === 'Monstera deliciosa');
+  const colour = attributeOptions.rows.find(({ label }) => label === 'Teal')!;
+  for (const { choices } of variants) choices.push({ attributeId: colour.attributeId, optionId: colour.id });
+  const offer = (...names: string[]) => {
+    monstera!.attributeIds = names.map((name) => idOf(attributes, name));
+    leaveFor(10);
+  };
+  const shows = (label: string, option: string) =>
+    expect.element(screen.getByRole('combobox', { name: label })).toHaveTextContent(option);
+
+  offer('Pot size');
+  await press('Add item');
+  await press(/^Monstera/);
+  await choose('Pot size', '18 cm');
+  await fill('Quantity', '1');
+  const save = button('Save').element() as HTMLElement;
+  offer('Colour', 'Pot size');
+  save.click(); // before that is known here
+  await shows('Colour', 'Select');
+  await shows('Pot size', '18 cm');
+  await expect.element(button('Save')).toBeDisabled();
+  expect(sent('upsertOrderProduct')).toEqual([]);
+  await choose('Colour', 'Teal');
+  await expect.element(button('Save')).toBeEnabled();
+
+  offer();
+  await says("This variant isn't available.");
+  await expect.element(button('Save')).toBeDisabled();
+  offer('Pot size');
+  await press('Save');
+  await expect.poll(() => order.lines.at(-1)!.productId).toBe(variants[1]!.id);
+});
+
 test.each([
   ['Discount', [/^Discount/], 'updateOrderDiscount'],
   ['Quantity', [/Large/, 'Edit'], 'upsertOrderProduct'],

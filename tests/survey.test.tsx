@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { useSurvey } from '../src/survey_kit/MorvathHelper.ts';
-import { delay, drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const email = 'new@castova.example';
 
@@ -136,6 +136,36 @@ test('answers that could not be sent are kept, and those that the service did no
   await button('Finish').click();
   await expect.element(home).toBeVisible();
   await expect.poll(completed).toEqual([{ 'Any wishes?': 'Many', Platform: 'android' }]);
+});
+
+test('answers whose arrival nobody confirmed are not sent again when the service has them', async () => {
+  const { service, home, button, choose, completed, asked, says } = await openHome();
+  await choose('On WhatsApp');
+  await button('Continue').click();
+  await choose('Finding new customers');
+  await choose('Answering messages');
+  await button('Continue').click();
+  await button('Skip').click();
+  await choose('I am just starting');
+  service.on('submitSurvey', lose());
+  await button('Finish').click();
+  await says('Error: Failed to update data, try again');
+  const reconnect = service.on('formEntryExist', drop());
+  await button('Finish').click();
+  await says('Error: Connectivity issue, Please try again.');
+  reconnect();
+  await button('Finish').click();
+  await expect.element(home).toBeVisible();
+  expect(asked().filter((operation) => operation === 'submitSurvey')).toHaveLength(1);
+  expect(service.data.surveyEntries.filter(({ submitter }) => submitter.email === email)).toHaveLength(1);
+  await expect.poll(completed).toEqual([
+    {
+      'Where do most of your customers find you?': 'On WhatsApp',
+      'What takes most of your time?': 'Answering messages',
+      'How long have you been selling online?': 'I am just starting',
+      Platform: 'android',
+    },
+  ]);
 });
 
 test('the home page offers the survey once, and only when the business is set up', async () => {

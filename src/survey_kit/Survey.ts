@@ -20,6 +20,7 @@ const FieldsGraphQlResponseMapper = mapper(FieldsGraphqlEntity, ({ hash, options
 
 /** One question of the survey. */
 export type Fields = ReturnType<typeof FieldsGraphQlResponseMapper.map>;
+export type Option = Fields['options'][number];
 
 const SurveyGraphQlEntity = record({ description: text, fields: list(FieldsGraphQlResponseMapper) });
 

@@ -47,13 +47,13 @@ export function SurveyPage({ survey, email, close }: Props) {
         <Typography variant="body2" sx={{ mt: 1, mb: 3, color: 'text.secondary' }}>
           {field.note}
         </Typography>
-        {field.options.map(({ hash, text }) => (
+        {field.options.map((option) => (
           <OptionWidget
-            key={hash}
+            key={option.hash}
             type={field.type}
-            text={text}
-            isSelected={chosen.includes(hash)}
-            onTap={() => bloc.addSelection(field, hash)}
+            text={option.text}
+            isSelected={chosen.includes(option)}
+            onTap={() => bloc.addSelection(field, option)}
           />
         ))}
       </Box>

@@ -11,7 +11,6 @@ import { useListen, useStream } from '../../../toolkit/streams.ts';
 import { CustomDropDown } from '../../../widget/CustomDropDown.tsx';
 import { CustomFormTextField, FieldLabel } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
-import type { AttributeOption } from '../../attributes/Attribute.ts';
 import { OptionLabel } from '../../attributes/OptionColor.tsx';
 import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
@@ -46,13 +45,21 @@ export function AddOrderItemDialog(props: Props) {
   );
 }
 
-type Chosen = readonly (AttributeOption | null)[];
+/** The ids of the chosen options, by those of their attributes: others may change which of these the product has. */
+type Chosen = Readonly<Record<string, string>>;
 
-/** The first variant that has all the options; there is none while one is missing. */
-const variantOf = ({ variants }: ProductDetail, chosen: Chosen) =>
-  variants.find(({ attributes }) =>
-    chosen.every((choice) => attributes.some(({ option }) => choice && option.id === choice.id)),
+/** What is chosen of each attribute. */
+const choicesOf = ({ attributes }: ProductDetail, chosen: Chosen) =>
+  attributes.map(({ attribute, options }) => options.find(({ id }) => id === chosen[attribute.id]));
+
+/** The first variant that has all that is chosen; there is none while a choice is missing, or without any attribute. */
+function variantOf(detail: ProductDetail, chosen: Chosen) {
+  const choices = choicesOf(detail, chosen);
+  if (!choices.length) return undefined;
+  return detail.variants.find(({ attributes }) =>
+    choices.every((choice) => attributes.some(({ option }) => option.id === choice?.id)),
   );
+}
 
 function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: ProductDetail }) {
   const { product, order, getLines, upToDate, state, counts, detail, close } = props;
@@ -86,28 +93,28 @@ function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: Produ
     offered.current = priceOf(item);
     bloc.set('unitPrice', offered.current);
   };
+  /** Takes the variant that is chosen of a product, or the product where that has none. Gives what has the price. */
+  const take = (latest: ProductDetail, options: Chosen) => {
+    const item = isVariable ? variantOf(latest, options) : latest;
+    bloc.set('productId', item?.id ?? '');
+    return item ?? latest;
+  };
+  const [chosen, setChosen] = useState<Chosen>({});
   useListen(state, (now) => {
     if (now.state !== 'completed') return;
-    const { productId, unitPrice } = bloc.values.value;
-    const [latest] = now.data;
-    const item = isVariable ? latest.variants.find(({ id }) => id === productId) : latest;
-    if (productId && !item) bloc.set('productId', ''); // somebody has deleted that variant
-    if (unitPrice === offered.current) offerPrice(item ?? latest);
+    const item = take(now.data[0], chosen);
+    if (bloc.values.value.unitPrice === offered.current) offerPrice(item);
   });
+  const choose = (attribute: string, option: string) => {
+    const options = { ...chosen, [attribute]: option };
+    setChosen(options);
+    if (detail.variants.length && choicesOf(detail, options).every(Boolean)) offerPrice(take(detail, options));
+  };
   const isIncomplete = useStream(bloc.values, ({ productId }) => !productId);
 
-  const [chosen, setChosen] = useState<Chosen>(() => detail.attributes.map(() => null));
-  const isChosen = chosen.every(Boolean);
-  const variant = isVariable && chosen.length > 0 ? variantOf(detail, chosen) : undefined;
-  const choose = (place: number, option: AttributeOption) => {
-    const options = chosen.with(place, option);
-    setChosen(options);
-    if (!isVariable || !options.every(Boolean) || !detail.variants.length) return;
-    const found = variantOf(detail, options);
-    bloc.set('productId', found?.id ?? '');
-    offerPrice(found ?? detail);
-  };
-  const isMissing = isVariable && isChosen && !variant && (!chosen.length || detail.variants.length > 0);
+  const choices = choicesOf(detail, chosen);
+  const variant = variantOf(detail, chosen);
+  const isMissing = isVariable && choices.every(Boolean) && !variant && (!choices.length || detail.variants.length > 0);
   const notices: [boolean, TextKey][] = [
     [isMissing, 'order_text_variant_not_available'],
     [variant?.status === 'inactive', 'order_text_variant_marked_inactive'],
@@ -134,8 +141,8 @@ function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: Produ
               items={options}
               idOf={({ id }) => id}
               label={attribute.name}
-              value={chosen[place]}
-              onChanged={(option) => choose(place, option)}
+              value={choices[place]}
+              onChanged={({ id }) => choose(attribute.id, id)}
             >
               {(option) => <OptionLabel attribute={attribute} option={option} />}
             </CustomDropDown>

@@ -1,7 +1,7 @@
 import type { Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { requiredNumber } from '../../../base/FormBloc.ts';
+import { required, requiredNumber } from '../../../base/FormBloc.ts';
 import { orderVariables, type OrderDetailsData, type OrderProduct } from '../Order.ts';
 import { OrderRepo } from '../OrderRepo.ts';
 import type { Held } from './LoadedDialog.tsx';
@@ -45,6 +45,7 @@ export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
         note: adminNote,
       }),
       checks: {
+        productId: required('order_text_variant_not_available'), // others may have changed the variants meanwhile
         unitPrice: requiredNumber('order_validation_unit_price'),
         qty: requiredNumber('order_validation_qty_size'),
       },
