@@ -5,6 +5,8 @@ import en from '../assets/localization/en.json';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { CountryField } from '../src/business/LookupField.tsx';
+import type { CSContact } from '../src/common/CSContact.ts';
+import { ContactField } from '../src/contacts/ContactField.tsx';
 import { isNoNumber, readNumber, type NumberKind } from '../src/toolkit/numbers.ts';
 import { AppBarSearchWidget } from '../src/widget/AppBarSearchWidget.tsx';
 import { ChipsField, ManyChipsField } from '../src/widget/ChipsField.tsx';
@@ -183,6 +185,21 @@ test.each(Object.entries(kinds))(
     await expect.element(refused).not.toHaveAttribute('aria-invalid', 'true');
   },
 );
+
+test('the Tab key leads from a contact that was not sought yet to the next field', async () => {
+  const { field } = await openApp({}, function FormPage() {
+    const form = useBloc(() => new FormBloc<{ contact: CSContact | null; text: string }>({ contact: null, text: '' }));
+    return (
+      <>
+        <ContactField form={form} name="contact" isFixed={false} />
+        <CustomFormTextField form={form} name="text" label="value" />
+      </>
+    );
+  });
+  await field('Contact').click();
+  await userEvent.tab();
+  await expect.element(field('Value')).toHaveFocus();
+});
 
 test('a search is cleared at once, also when nothing was typed', async () => {
   const onSearch = vi.fn<(text: string) => void>();

@@ -162,7 +162,7 @@ function FormSheet({ close }: { close: () => void }) {
   );
 }
 
-test('a message covers no choice of a sheet, whichever of the two comes first', async () => {
+test('a message stays where it was said, and goes when a sheet opens; an error stays', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] }); // it stays until it was looked at
   const { send } = cdp();
   await send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 30 } });
@@ -177,6 +177,7 @@ test('a message covers no choice of a sheet, whichever of the two comes first', 
     return (
       <>
         {say}
+        <Button onClick={() => showSnackBar('Not today', { isError: true })}>Refuse it</Button>
         <Button onClick={open}>Open</Button>
       </>
     );
@@ -187,12 +188,17 @@ test('a message covers no choice of a sheet, whichever of the two comes first', 
   await press('Say it');
   await expect.poll(isAtFoot).toBe(true);
   await press('Open');
-  await expect.poll(isAtFoot).toBe(false);
+  await expect.element(message).not.toBeInTheDocument();
   await press('Say it');
   expect(placeOf(message).top).toBeGreaterThan(30);
   expect(placeOf(message).bottom).toBeLessThan(placeOf(screen.getByRole('button', { name: 'Say it' })).top);
   await pressBack();
-  await expect.poll(isAtFoot).toBe(true);
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+  expect(isAtFoot()).toBe(false);
+  await press('Refuse it');
+  await press('Open');
+  await expect.element(screen.getByRole('dialog')).toBeVisible();
+  expect(isAtFoot()).toBe(true);
 });
 
 test('a sheet that may not be left slides back, and its field stays above the keyboard', async () => {

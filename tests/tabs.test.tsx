@@ -26,11 +26,11 @@ const requests: string[] = [];
 type Item = { id: string; name: string };
 type ListProps = { name: string; main: ListMainBloc<ArchiveFilter> };
 
-/** Two rows that are called after their list, unless something else is sought. */
+/** Two rows that are called after their list, unless it is the empty one or something else is sought. */
 function TwoRows({ name, main }: ListProps) {
   const load = ({ search }: { search: string }) => {
     requests.push(`${name} ${search}`);
-    const items = (search === 'else' ? [] : [1, 2]).map((place) => ({
+    const items = (name === 'Empty' || search === 'else' ? [] : [1, 2]).map((place) => ({
       id: `${name}${place}`,
       name: `${name} ${place}`,
     }));
@@ -51,7 +51,11 @@ function TwoLists() {
         selection={{ changeAll: async () => undefined }}
       />
       <PageTabs
-        tabs={['Red', 'Blue'].map((name) => ({ id: name, label: name, page: <TwoRows name={name} main={main} /> }))}
+        tabs={['Red', 'Blue', 'Empty'].map((name) => ({
+          id: name,
+          label: name,
+          page: <TwoRows name={name} main={main} />,
+        }))}
       />
     </>
   );
@@ -81,6 +85,16 @@ test('a list in a hidden tab rests until it is shown, and all rows are ticked in
   await screen.getByRole('searchbox').fill('else');
   await expect.element(screen.getByText('Red 1')).not.toBeInTheDocument();
   await expect.element(screen.getByRole('button', { name: 'Select' })).not.toBeInTheDocument(); // there is nothing to select
+});
+
+test('the buttons above tabs stand still, also over one without rows', async () => {
+  const { screen, button } = await openApp({}, TwoLists);
+  await expect.element(button('Select')).toBeVisible();
+  const placeOf = (name: string) => button(name).element().getBoundingClientRect().left;
+  const before = ['Search', 'Filter'].map(placeOf);
+  await screen.getByRole('tab', { name: 'Empty' }).click();
+  await expect.element(button('Select')).not.toBeInTheDocument();
+  expect(['Search', 'Filter'].map(placeOf)).toEqual(before);
 });
 
 test('what is found while typing on a turned phone can be seen and tapped', async () => {

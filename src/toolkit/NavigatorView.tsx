@@ -124,13 +124,12 @@ const messageStyle = (isAtTop: boolean) => ({
 });
 
 /**
- * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once, and at the top
- * while the choices of a sheet are there. Whoever is in another application reads it when they are back. It stands outside
+ * It stands above the buttons at the foot of a page, so that a refused save can be tried again at once, or at the top when
+ * it was said over the choices of a sheet. Whoever is in another application reads it when they are back. It stands outside
  * the page, since an open dialog or sheet keeps screen readers from that.
  */
 function SnackBar({ navigator }: { navigator: Navigator }) {
   const message = useStream(navigator.snackBar);
-  const front = useStream(navigator.routes, (routes) => routes.findLast(({ kind }) => kind !== 'dialog')?.kind);
   useEffect(() => {
     if (!message) return;
     const inFront = interval(100).pipe(filter(() => !document.hidden));
@@ -144,7 +143,7 @@ function SnackBar({ navigator }: { navigator: Navigator }) {
   return (
     message && (
       <Portal key={message.id}>
-        <Snackbar open sx={messageStyle(front === 'sheet')}>
+        <Snackbar open sx={messageStyle(message.isAtTop)}>
           <SnackbarContent
             onClick={tap}
             message={message.onTap ? <ButtonBase sx={{ textAlign: 'start' }}>{message.text}</ButtonBase> : message.text}

@@ -7,7 +7,7 @@ import { ErrorText } from './fields.tsx';
 import type { ToggleProps } from './toggles.tsx';
 
 type Look<Item> = Partial<Pick<LabelProps, 'label' | 'isOptional'>> & {
-  /** So many chips stand side by side, all as wide. Otherwise each is as wide as its text. */
+  /** So many chips stand side by side, all as wide, or fewer in large text. Otherwise each is as wide as its text. */
   columns?: number;
   /** Stands between the label and the chips. */
   hint?: ReactNode;
@@ -78,4 +78,7 @@ const ChipsLabel = ({ id, ...label }: LabelProps & { id: string }) => (
   <FieldLabel id={id}>{useLabel(label)}</FieldLabel>
 );
 
-const gridOf = (columns: number) => ({ display: 'grid', gridTemplateColumns: `repeat(${columns}, 1fr)` });
+const gridOf = (columns: number) => ({
+  display: 'grid',
+  gridTemplateColumns: `repeat(auto-fill, minmax(max(9ch, ${100 / (columns + 1)}%), 1fr))`,
+});

@@ -45,7 +45,7 @@ export function NoDataWidget({ title, description, button, onTap = () => {}, ima
   const ifAllowed = useRolePermission();
   return (
     <Box sx={{ flex: 1, overflowY: 'auto', px: '30px', py: '100px', textAlign: 'center' }}>
-      <img src={image} width={255} alt="" />
+      <img src={image} width={255} height={190} alt="" />
       <Typography sx={{ mt: '70px', mb: '12px', fontSize: 17 }}>{title}</Typography>
       <Typography sx={{ color: '#8188B1', fontSize: 12.7, whiteSpace: 'pre-line' }}>{description}</Typography>
       {button && (
@@ -60,7 +60,7 @@ export function NoDataWidget({ title, description, button, onTap = () => {}, ima
 /** The same for one card of a page. */
 export const NoDataFoundWidget = ({ message }: { message: string }) => (
   <Box sx={{ p: 3, textAlign: 'center' }}>
-    <img src={noData} width={255} alt="" />
+    <img src={noData} width={255} height={190} alt="" />
     <Typography sx={{ mt: '20px', mb: '12px', fontSize: 20, fontWeight: 600 }}>{message}</Typography>
   </Box>
 );
