@@ -2,8 +2,6 @@ import type { ReactNode } from 'react';
 import { useShared } from '../../base/AppModule.ts';
 import { useKept } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { ListMainBloc } from '../../base/ListMainBloc.ts';
-import { useListen } from '../../toolkit/streams.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
@@ -14,20 +12,15 @@ import { CARD_HEIGHT } from './ProductItemWidget.tsx';
 
 type Props = {
   storeData: StoreData;
-  /** What is chosen in a bar above the tabs, if there is one. */
-  main?: ListMainBloc<any>;
   children: (category: ProductCategory) => ReactNode;
 };
 
 /** A tab for each category, of the first hundred. */
-export function CategoryTabs({ storeData, main, children }: Props) {
+export function CategoryTabs({ storeData, children }: Props) {
   const { translate, navigateNamed } = useBaseState();
   const { getProductCategories, changes } = useShared(ProductCategoriesRepo);
   const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
   const loaded = useKept(() => getProductCategories(all), { isTouchedBy: changes.areThose });
-  useListen(loaded.state, (next) => {
-    if (next.state === 'completed' && !next.data.items.length) main?.hasData.next(false);
-  });
   const missing = translate('categories').toLowerCase();
   return (
     <UiStateWidget loaded={loaded} placeholder={<StoreShimmerWidget />}>
