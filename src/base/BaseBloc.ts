@@ -31,8 +31,8 @@ type Renewable = {
   readonly hasFailed: () => boolean;
 };
 
-/** Which changes may touch something that is kept new. Without that, all of them may. */
-type Touched = { readonly isTouchedBy?: (change: Change) => boolean };
+/** Which changes may touch something that is kept new. Without that, all of them may; null stands for none. */
+type Touched = { readonly isTouchedBy?: ((change: Change) => boolean) | null };
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
@@ -68,19 +68,18 @@ export abstract class BaseBloc {
     for (const follow of waiting) follow();
   };
 
-  /** Loads something when the bloc begins, and again on demand. */
+  /** Loads something when the bloc begins, and again on demand or when that has failed. */
   protected loads<T>(load: () => Observable<T>, options?: LoadOptions<T>) {
+    return this.keeps(load, { ...options, isTouchedBy: null });
+  }
+
+  /** The same for what is also loaded again by itself when it may be old. */
+  protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> & Touched = {}) {
     const loaded = new Loaded(load, options);
     this.listen(
       defer(() => loaded.follow(this.news)),
       () => {},
     );
-    return loaded;
-  }
-
-  /** The same for what is loaded again by itself when it may be old. */
-  protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> & Touched = {}) {
-    const loaded = this.loads(load, options);
     this.keepsNew(loaded, options);
     return loaded;
   }
@@ -92,7 +91,9 @@ export abstract class BaseBloc {
    */
   protected keepsNew({ renew, requests, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
     const isChanged = defer(() => this.news.changed).pipe(
-      filter((change) => (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value)),
+      filter(
+        (change) => !!isTouchedBy && (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value),
+      ),
     );
     const mayWorkNow = merge(defer(() => this.sight).pipe(skip(1), filter(Boolean)), mayWork).pipe(filter(hasFailed));
     const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), requests.pipe(map(() => false)));
@@ -181,15 +182,15 @@ export const useAction = <Request = void, T = unknown>(
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;
 
-  constructor(load: () => Observable<T>, kept?: Touched) {
+  constructor(load: () => Observable<T>, touched: Touched) {
     super();
-    this.loaded = kept ? this.keeps(load, kept) : this.loads(load);
+    this.loaded = this.keeps(load, touched);
   }
 }
 
 /** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
 export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
-  useBloc((login) => new LoadBloc(() => load(login))).loaded;
+  useKept(load, { isTouchedBy: null });
 
 /** The same for what may be changed meanwhile. */
 export const useKept = <T>(load: (login: LoginModule) => Observable<T>, touched: Touched = {}): Loaded<T> =>
