@@ -42,11 +42,12 @@ export class RunningChanges {
         isLate = !error && !!waiting?.closed;
         this.#turns++;
         waiting?.unsubscribe();
-        // Others may have changed something that is refused therefore, or an earlier attempt was made after all.
-        const isDoubtful = error instanceof NoAnswerException || error instanceof RefusalException;
-        // An answer that comes after that of a later change doesn't tell which of them came last.
-        if (isDoubtful || (!error && number < this.#newest)) return this.#news.doubt(this);
+        // Others may have changed something that is refused therefore, whatever that is, or an earlier attempt was made.
+        if (error instanceof RefusalException) return this.#news.doubt();
+        if (error instanceof NoAnswerException) return this.#news.doubt(this);
         if (error) return; // it wasn't sent
+        // An answer that comes after that of a later change doesn't tell which of them came last.
+        if (number < this.#newest) return this.#news.doubt(this);
         this.#newest = number;
         this.#news.changed.next({ data: this, isShown });
       };
