@@ -40,13 +40,16 @@ type NoDataProps = {
   image?: string;
 };
 
+/** The picture has its room before it is there, and leaves some for the text in a low window. */
+const pictureStyle = { width: 255, height: 'min(190px, 30vh)', objectFit: 'contain' } as const;
+
 /** What a page shows while there is nothing to show. */
 export function NoDataWidget({ title, description, button, onTap = () => {}, image = noData }: NoDataProps) {
   const ifAllowed = useRolePermission();
   return (
-    <Box sx={{ flex: 1, overflowY: 'auto', px: '30px', py: '100px', textAlign: 'center' }}>
-      <img src={image} width={255} height={190} alt="" />
-      <Typography sx={{ mt: '70px', mb: '12px', fontSize: 17 }}>{title}</Typography>
+    <Box sx={{ flex: 1, overflowY: 'auto', px: '30px', py: 'min(100px, 11vh)', textAlign: 'center' }}>
+      <img src={image} alt="" style={pictureStyle} />
+      <Typography sx={{ mt: 'min(70px, 8vh)', mb: '12px', fontSize: 17 }}>{title}</Typography>
       <Typography sx={{ color: '#8188B1', fontSize: 12.7, whiteSpace: 'pre-line' }}>{description}</Typography>
       {button && (
         <Box sx={{ mt: '20px', mb: '10px' }}>
@@ -60,7 +63,7 @@ export function NoDataWidget({ title, description, button, onTap = () => {}, ima
 /** The same for one card of a page. */
 export const NoDataFoundWidget = ({ message }: { message: string }) => (
   <Box sx={{ p: 3, textAlign: 'center' }}>
-    <img src={noData} width={255} height={190} alt="" />
+    <img src={noData} alt="" style={pictureStyle} />
     <Typography sx={{ mt: '20px', mb: '12px', fontSize: 20, fontWeight: 600 }}>{message}</Typography>
   </Box>
 );
