@@ -51,6 +51,10 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const search = !searchMode && (
     <ToolbarButton label={translate('search')} icon={<IconWidget src={icSearch} />} onTap={main.startSearch} />
   );
+  /** It keeps its place where there is nothing to filter, so that the search stands still. */
+  const filter = (isHidden: boolean) => (
+    <FilterButton main={main.orders} filterPage={OrderFilterPage} isHidden={isHidden} />
+  );
   const noStore = !storeData.store.id && <NoDataWidget title={translate('store_title_no_data')} />;
   return (
     <TabbedPage
@@ -61,7 +65,12 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
           label: 'activity',
           screen: ScreenConstants.CONTACT_ACTIVITY_PAGE,
           page: <ContactActivityPage contact={contact} main={main} />,
-          actions: search,
+          actions: (
+            <>
+              {search}
+              {filter(true)}
+            </>
+          ),
         },
         {
           label: 'profile',
@@ -75,7 +84,7 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
           actions: !noStore && (
             <>
               {search}
-              <FilterButton main={main.orders} filterPage={OrderFilterPage} />
+              {filter(false)}
             </>
           ),
         },
