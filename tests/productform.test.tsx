@@ -118,6 +118,25 @@ test('a category that is missing is made on the spot, and a refusal is said', as
   expect(sent('upsertProductCategory').at(-1)).toMatchObject({ name: 'Zinnias', status: 'active' });
 });
 
+test('a category that somebody has deleted can be taken off a new product, and keeps no tab', async () => {
+  const { screen, service, press, says, category, input } = await openForm(/^Simple/);
+  const { categories } = service.data;
+  categories.rows = categories.rows.filter(({ name }) => name !== 'Indoor plants');
+  await input('Name').fill('Clay bell');
+  await input('Selling price').fill('80');
+  await press('Create');
+  await says(/no longer exists/);
+  await press(/^Category/);
+  await category('Seeds').click();
+  await press('Remove Indoor plants');
+  await press('Close');
+  await press('Create');
+  await expect.element(screen.getByRole('heading', { name: 'Clay bell' })).toBeVisible();
+  await pressBack();
+  await expect.element(screen.getByRole('tab', { name: 'Seeds' })).toBeVisible();
+  await expect.element(screen.getByRole('tab', { name: 'Indoor plants' })).not.toBeInTheDocument();
+});
+
 test('an existing product keeps what nobody touched, even while its categories are loading', async () => {
   const kept = { allowQty: false, measurementWithUnit: ' 2 kg', categoryIds: idsOf(demo.categories).slice(0, 6) };
   const { screen, service, press, input, open, sent } = await openProduct('Snake plant', ({ service: { data } }) => {

@@ -1,4 +1,4 @@
-import { Box } from '@mui/material';
+import { Box, ButtonBase } from '@mui/material';
 import { useState } from 'react';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
@@ -29,6 +29,7 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
   };
   /** Shows the new category among all others, unless something else is sought by now. */
   const show = (created: string) => text.trim() === created && search('');
+  const without = (category: { id: string }) => bloc.values.value.categories.filter(({ id }) => id !== category.id);
   return (
     <BaseBottomSheet isTall title={translate('category')} close={() => close()}>
       <SearchField text={text} onSearch={search} />
@@ -40,10 +41,7 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
             <CustomCheckboxListTile
               title={category.name}
               value={chosen.some(({ id }) => id === category.id)}
-              onChanged={(isOn) => {
-                const others = bloc.values.value.categories.filter(({ id }) => id !== category.id);
-                bloc.set('categories', isOn ? [...others, category] : others);
-              }}
+              onChanged={(isOn) => bloc.set('categories', isOn ? [...without(category), category] : without(category))}
             />
           )}
           empty={`${translate('common_text_have_not_added_data')} ${translate('categories').toLowerCase()}.`}
@@ -53,7 +51,14 @@ export function CategoryBottomSheet({ bloc, storeData, close }: Props) {
       {chosen.length > 0 && (
         <Box sx={{ flex: 'none', display: 'flex', flexWrap: 'wrap', gap: '4px', mt: 3 }}>
           {chosen.map((category) => (
-            <CustomChipWidget key={category.id} label={category.name} />
+            // One that somebody has deleted has no row any more in which it could be taken off.
+            <ButtonBase
+              key={category.id}
+              aria-label={`${translate('remove')} ${category.name}`}
+              onClick={() => bloc.set('categories', without(category))}
+            >
+              <CustomChipWidget label={category.name} />
+            </ButtonBase>
           ))}
         </Box>
       )}
