@@ -53,15 +53,17 @@ test('a category gets a picture that is uploaded once, also when the save is ref
     expect(events).toContainEqual(['track', event, told]);
 });
 
-test('a picture that is long on its way takes back nothing that was saved meanwhile', async () => {
+test.each([
+  ['comes', 'createMedia', ['Gallery', 'Choose from gallery', 'Apply']],
+  ['goes', 'deleteMedia', ['Delete', 'Remove']],
+])('a picture that %s slowly takes back nothing that was saved meanwhile', async (_way, operation, taps) => {
   const { screen, press, field, sent, service } = await openCategories();
   const category = service.data.categories.rows.find(({ name }) => name === 'Seeds')!;
-  const uploaded = Promise.withResolvers<void>();
-  service.on('createMedia', delay(uploaded.promise));
+  const before = category.mediaId;
+  const done = Promise.withResolvers<void>();
+  service.on(operation, delay(done.promise));
   await press(/^Seeds/);
-  await press('Gallery');
-  await press('Choose from gallery');
-  await press('Apply');
+  for (const name of taps) await press(name);
   await expect.element(screen.getByRole('heading', { name: 'Seeds' })).toBeVisible();
   await outwait(() => press('Save'));
   await pressBack();
@@ -69,8 +71,7 @@ test('a picture that is long on its way takes back nothing that was saved meanwh
   await field('Name').fill('Seeds and bulbs');
   await press('Save');
   await expect.element(screen.getByRole('button', { name: /^Seeds and bulbs/ })).toBeVisible();
-  const before = category.mediaId;
-  uploaded.resolve();
+  done.resolve();
   await expect.poll(() => sent('upsertProductCategory')).toHaveLength(2);
   await expect.poll(() => category.mediaId).not.toBe(before);
   expect(category.name).toBe('Seeds and bulbs');

@@ -10,7 +10,20 @@ import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
-import { delay, demo, drop, idOf, idsOf, lose, openApp, refuse, type Setup, drawPhoto } from './openApp.tsx';
+import {
+  delay,
+  demo,
+  drop,
+  idOf,
+  idsOf,
+  lose,
+  openApp,
+  outwait,
+  pressBack,
+  refuse,
+  type Setup,
+  drawPhoto,
+} from './openApp.tsx';
 
 function Opener() {
   const { navigateNamed } = useBaseState();
@@ -224,6 +237,25 @@ test('a whole number that takes the place of another is sent as soon as the coun
   end();
   await press('Save');
   await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '33612345678' }]);
+});
+
+test('a number that waits for its country takes back nothing that was saved meanwhile', async () => {
+  const { service, row, field, press, sent } = await openNumbers();
+  const arrived = Promise.withResolvers<void>();
+  const end = service.on('countries', delay(arrived.promise));
+  await row(/^Maya/).click();
+  await field('WhatsApp number').fill('+33 6 12 34 56 78');
+  await outwait(() => press('Save'));
+  await pressBack();
+  end();
+  await row(/^Maya/).click();
+  await field('Job title (optional)').fill('Florist');
+  await press('Save');
+  await expect.poll(() => sent('upsertCampaignMobile')).toHaveLength(1);
+  arrived.resolve();
+  await expect
+    .poll(() => sent('upsertCampaignMobile').at(-1))
+    .toMatchObject({ mobile: '33612345678', designation: 'Florist' });
 });
 
 test('the country of a pasted number goes with it, and the cursor stays where something is typed', async () => {

@@ -166,7 +166,7 @@ async function visit(seed: number, { app }: LoginModule) {
     const bloc = new EditorBloc(login, {
       item,
       values: (link = item) => ({ title: link.title, url: link.url, description: link.description }),
-      uploads: () => (hasPicture ? repo.upload({}) : of(null)),
+      prepares: () => (hasPicture ? repo.upload({}) : of(null)),
       save: (values, link) => repo.saveLink({ input: { ...values, by, id: link?.id } }),
       event: 'LINK',
     });

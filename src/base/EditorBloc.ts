@@ -27,8 +27,8 @@ type Differences<Item, Values, Saved extends Item> = {
   untrimmed?: readonly (keyof Values & string)[];
   /** The values that mean something only together, such as an amount and its unit. */
   together?: readonly (keyof Values & string)[];
-  /** Sends new pictures, which may take minutes, before it is decided what is saved with them. */
-  uploads?: (values: Values) => Observable<unknown>;
+  /** Does what may take long, such as sending a new picture, before it is decided what is saved with that. */
+  prepares?: (values: Values, item?: Item) => Observable<unknown>;
   save: (values: Values, item?: Item) => Observable<Saved>;
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
@@ -61,7 +61,7 @@ export class EditorBloc<
   readonly #values: (item?: Item) => Values;
 
   constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, find, values, checks, untrimmed, together, uploads, save, sent, move, event } = differences;
+    const { item, load, find, values, checks, untrimmed, together, prepares, save, sent, move, event } = differences;
     super(values(item), checks, { untrimmed, together });
     const { app } = login;
     this.item = item;
@@ -101,7 +101,7 @@ export class EditorBloc<
         this.outcomes.next({ item: now, done: 'saved' });
       },
       () =>
-        (uploads?.(this.values.value) ?? of(null)).pipe(
+        (prepares?.(this.values.value, this.item) ?? of(null)).pipe(
           switchMap(() => (isUpToDate() ? of(null) : this.details.upToDate())),
         ),
     );

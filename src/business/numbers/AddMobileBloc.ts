@@ -1,9 +1,9 @@
-import { switchMap } from 'rxjs';
+import { forkJoin, switchMap, tap } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Checks } from '../../base/FormBloc.ts';
 import type { Mobile } from '../Mobile.ts';
-import { phoneChecks, phoneValues, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
+import { located, phoneChecks, phoneValues, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 import { MobileRepo } from './MobileRepo.ts';
 
 const mobileValues = (mobile?: Mobile) => ({
@@ -42,7 +42,11 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       values: mobileValues,
       checks,
       together: edited && ['country', 'mobile'], // that of a new number may come after it was typed
-      uploads: ({ photo }) => mobiles.uploadPhoto(photo),
+      prepares: (values) =>
+        forkJoin([
+          mobiles.uploadPhoto(values.photo),
+          located(login, this, values).pipe(tap(this.#takePhone)), // for which the countries may have to come
+        ]),
       save: (values, mobile) =>
         withCallingCode(login, this, values, mobile).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
@@ -53,4 +57,10 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
         isSaved ? savedProperties(mobile) : { 'Contact Number Id': mobile.id, 'Contact Number Name': mobile.name },
     });
   }
+
+  #takePhone = ({ country, mobile }: PhoneValues) => {
+    const { value } = this.values;
+    if (country && country !== value.country) this.set('country', country);
+    if (mobile !== value.mobile) this.set('mobile', mobile);
+  };
 }

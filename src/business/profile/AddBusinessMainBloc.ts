@@ -50,7 +50,7 @@ export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
           mobiles: (mobiles) => (mobiles.length ? undefined : 'common_validation_whatsapp_number'),
         }),
       },
-      uploads: (values) => businesses.withPictures(values),
+      prepares: (values) => businesses.withPictures(values),
       save: ({ country, timezone, ...values }, edited = business) =>
         businesses.updateBusiness({
           ...edited,

@@ -25,7 +25,7 @@ class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
       item: banner,
       values: (item) => ({ media: item?.media ?? null, url: item?.url ?? '' }),
       checks: { media: (media) => (media ? undefined : 'banner_validation_select_image') },
-      uploads: ({ media }) => uploadPicture(media),
+      prepares: ({ media }) => uploadPicture(media),
       save: ({ media, url }, edited) => addBanner({ ...store, id: edited?.id, media: media!, url }),
       move: ({ id }) => deleteStoreBanner({ ...store, id }),
       event: 'STORE_BANNER',

@@ -20,7 +20,7 @@ type Values = { name: string; media: Media | null; status: string };
 export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> {
   constructor(login: LoginModule, storeData: StoreData, category?: ProductCategory) {
     const store = storeVariables(storeData);
-    const { addProductCategory, moveProductCategory, uploadPicture } = login.get(ProductCategoriesRepo);
+    const { addProductCategory, moveProductCategory, preparePicture } = login.get(ProductCategoriesRepo);
     super(login, {
       item: category,
       values: (edited) => ({
@@ -29,7 +29,7 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
         status: edited?.status || 'active',
       }),
       checks: { name: required('please_enter_name') },
-      uploads: ({ media }) => uploadPicture(media),
+      prepares: ({ media }, edited) => preparePicture(media, edited?.media),
       save: (values, edited) => addProductCategory({ ...store, ...values, category: edited }),
       move: ({ id }, action) => moveProductCategory({ ...store, id, action }),
       event: 'CATEGORY',

@@ -31,15 +31,14 @@ export class ProductCategoriesRepo extends GraphQlSource {
     pagedRecord(ProductCategoryGraphQlEntityMapper),
   );
 
-  uploadPicture = (media: Media | null) => this.#media.uploadPicture(media, 'product_category');
-  /** A new picture is uploaded first, and one that was taken away is deleted first. */
-  addProductCategory = ({ category, media, name, status, ...store }: AddProductCategoryRequest) => {
-    const old = category?.media;
-    const upsert = (kept: Media | null) =>
-      this.#upsert({ input: { ...store, name, status, id: category?.id, mediaId: [kept?.id] } });
-    if (!old || media) return this.uploadPicture(media).pipe(switchMap(upsert));
-    return this.#remove(old).pipe(switchMap(upsert));
-  };
+  /** Uploads a new picture, and deletes one that was taken away. */
+  preparePicture = (media: Media | null, old?: Media | null): Observable<Media | null> =>
+    old && !media ? this.#remove(old) : this.#media.uploadPicture(media, 'product_category');
+  /** The picture is prepared first, unless it was already. */
+  addProductCategory = ({ category, media, name, status, ...store }: AddProductCategoryRequest) =>
+    this.preparePicture(media, category?.media).pipe(
+      switchMap((kept) => this.#upsert({ input: { ...store, name, status, id: category?.id, mediaId: [kept?.id] } })),
+    );
   moveProductCategory = this.sends('deleteProductCategory', { ...STORE, id: 'Int!', action: 'String!' }, done);
   reorderCategory = this.sends('reorderProductCategory', { ...STORE, ids: '[Int]' }, doneWithObject);
 

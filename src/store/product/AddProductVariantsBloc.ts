@@ -38,7 +38,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
       load: variant && (() => getProductVariantDetails({ ...store, variantId: variant.id })),
       values: valuesOf,
       checks: detailChecks,
-      uploads: ({ media }) => uploadPicture(media),
+      prepares: ({ media }) => uploadPicture(media),
       save: ({ media, attributeInput, ...details }, edited) => {
         const chosen = Object.entries(attributeInput).map(([id, option]) => ({
           attribute: { id },
