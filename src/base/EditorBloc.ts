@@ -85,7 +85,7 @@ export class EditorBloc<
 
     // A page that was left hears of nothing any more.
     const isUpToDate = () => !this.item || (news.maySend(this.item) && this.isOpen());
-    const again = load ?? (item && news.sourceOf(item));
+    let again = load ?? (item && news.sourceOf(item));
     // A row that is up to date needs no request.
     this.details = this.keeps<Item | undefined>(() => (again && (load || !isUpToDate()) ? again() : of(this.item)), {
       onCompleted: (loaded) => loaded === this.item || this.#take(loaded), // else what was offered since stays
@@ -98,6 +98,7 @@ export class EditorBloc<
         const now = news.renewed(saved, { ...sent?.(entered), ...saved });
         // The answer to a later change may have come before: then only the service knows what it has now.
         tell(now, 'saved', news.isOld(now) ? undefined : now);
+        again ??= news.sourceOf(now);
         this.outcomes.next({ item: now, done: 'saved' });
       },
       () =>

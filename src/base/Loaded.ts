@@ -84,9 +84,9 @@ export class Loaded<T> {
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
         switchMap((end) => {
           if (end?.state === 'error') throw end.cause;
-          // Somebody else who has waited for it may have just sent a change.
+          // Somebody else who has waited for it may have just sent a change, or asked for it once more.
           if (end && this.state.value.state === 'completed')
-            return maySend() ? of(this.state.value.data) : this.upToDate();
+            return maySend() && end === this.latest.value ? of(this.state.value.data) : this.upToDate();
           // The page is closed, and nobody follows this any more.
           return this.#load().pipe(tap((data) => this.#options.onCompleted?.(data)));
         }),

@@ -1,4 +1,4 @@
-import { defer, of, Subject, switchMap, tap, throwIfEmpty, type Observable } from 'rxjs';
+import { defer, EMPTY, merge, of, Subject, switchMap, tap, throwIfEmpty, type Observable } from 'rxjs';
 import { cameBack, whenOnline } from '../toolkit/streams.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { RefusalException } from './AppException.ts';
@@ -53,8 +53,7 @@ export class News extends LoginSingleton {
   #now = 0;
   /** When nobody knew any more what the service has. What was asked for before is old. */
   #doubted = 0;
-  /** How many changes are on their way, and when the last one was sent. */
-  #running = 0;
+  /** When the last change was sent. */
   #sent = 0;
   readonly #origins = new WeakMap<object, Origin>();
   readonly #returns = cameBack
@@ -75,13 +74,9 @@ export class News extends LoginSingleton {
     this.changed.next({ data, isShown: false });
   };
 
-  /** To be called when a change is sent. Gives what is to be called at its end. */
+  /** To be called when a change is sent. */
   noteSent = () => {
-    this.#running++;
     this.#sent = ++this.#now;
-    return () => {
-      this.#running--;
-    };
   };
 
   /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
@@ -90,11 +85,15 @@ export class News extends LoginSingleton {
     return (things: readonly unknown[]) => this.#note(things, { asOf, again });
   }
 
-  /** Does the same for what a change gives back. */
-  dated = <T>(change: Observable<T>, again?: Again): Observable<T> =>
+  /** Does the same for what a request gives back. When that is a change, it is no older than that. */
+  dated = <T>(request: Observable<T>, again?: Again): Observable<T> =>
     defer(() => {
-      const date = this.asOfNow(again);
-      return change.pipe(tap((thing) => date([thing])));
+      let date = this.asOfNow(again);
+      const sent = defer(() => {
+        date = this.asOfNow(again);
+        return EMPTY;
+      });
+      return merge(request.pipe(tap((thing) => date([thing]))), sent);
     });
 
   #note(things: readonly unknown[], origin: Origin) {
@@ -108,8 +107,8 @@ export class News extends LoginSingleton {
   /** Whether the service may have something else by now. A thing that was made by hand is from nowhere, and never old. */
   isOld = (thing: object) => this.#asOf(thing) < this.#doubted;
 
-  /** Whether a thing needn't be loaded again before it is sent. While a change is on its way, only what was asked for since. */
-  maySend = (thing: object) => !this.isOld(thing) && (!this.#running || this.#asOf(thing) >= this.#sent);
+  /** Whether a thing needn't be loaded again before it is sent: it was asked for since the last doubt and the last change. */
+  maySend = (thing: object) => this.#asOf(thing) >= Math.max(this.#doubted, this.#sent);
 
   #asOf = (thing: object) => this.#origins.get(thing)?.asOf ?? this.#now;
 

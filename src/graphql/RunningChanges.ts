@@ -36,7 +36,7 @@ export class RunningChanges {
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
-      const finish = isWaitedFor ? this.#news.noteSent() : undefined;
+      if (isWaitedFor && !isShown) this.#news.noteSent(); // what is shown by itself, such as an order, is in no form
       let isLate = false;
       const end = (error?: unknown) => {
         isLate = !error && !!waiting?.closed;
@@ -55,7 +55,6 @@ export class RunningChanges {
         tap({ next: () => end(), error: end }),
         finalize(() => {
           waiting?.unsubscribe();
-          finish?.();
           // What was loaded since may be without it. What it has given back is shown by now.
           if (isLate) this.#news.doubt(this);
         }),
