@@ -30,12 +30,18 @@ export function fail(problem: unknown) {
   process.exitCode = 1;
 }
 
-/** A page at phone size. */
+/** A page at phone size, for which the stand-in also answers in place of any other server, such as the web application's. */
 export async function openPage() {
   const page = await browser.newPage({ viewport: { width: 412, height: 915 }, reducedMotion: 'reduce' });
   page.setDefaultTimeout(60_000); // for a busy machine
   page.on('console', (message) => message.type() === 'error' && fail(message.text()));
   page.on('pageerror', fail);
+  await page.route(/^https:/, async (route) => {
+    const url = route.request().url();
+    const elsewhere = new URL(url).searchParams.get('u'); // what the page gets through the phone's own client
+    const answer = route.fetch({ url: standInFor(elsewhere ?? url) }).then((response) => route.fulfill({ response }));
+    await answer.catch(() => {}); // the page may be closed by then; an open one would wait for it, and fail
+  });
   return page;
 }
 

@@ -1,13 +1,9 @@
 /** Builds the application that users get, and opens the page behind each tile of its home page. */
-import { address, at, end, fail, logIn, openPage, standInFor } from './built.ts';
+import { address, at, end, fail, logIn, openPage } from './built.ts';
 import { LOADED } from './chromium.ts';
 
 at('Home');
 const page = await openPage();
-// The stand-in also answers for the web application, whose pages open inside this one.
-await page.route(/^https:/, async (route) => {
-  await route.fulfill({ response: await route.fetch({ url: standInFor(route.request().url()) }) });
-});
 try {
   await page.goto(address);
   await page.getByRole('button', { name: 'Continue' }).click();

@@ -159,11 +159,6 @@ async function start() {
   page = await openPage();
   await page.exposeFunction('callPhone', onCall);
   await page.addInitScript(bridge);
-  await page.route(/^https:/, async (route) => {
-    const url = route.request().url();
-    const elsewhere = new URL(url).searchParams.get('u'); // what the page gets through the phone's own client
-    await route.fulfill({ response: await route.fetch({ url: standInFor(elsewhere ?? url) }) });
-  });
   await page.goto('https://localhost/');
 }
 
