@@ -21,7 +21,7 @@ import { mayWork } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
-import { News, type Change, type Fact, type Kind } from './News.ts';
+import { News, type Fact, type Kind } from './News.ts';
 
 /** Something that was loaded, and can be renewed. */
 type Renewable = {
@@ -31,8 +31,7 @@ type Renewable = {
   readonly hasFailed: () => boolean;
 };
 
-/** Which changes may touch something that is kept new. Without that, all of them may; null stands for none. */
-type Touched = { readonly isTouchedBy?: ((change: Change) => boolean) | null };
+type Touched = Pick<LoadOptions<unknown>, 'isTouchedBy'>;
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
@@ -74,7 +73,7 @@ export abstract class BaseBloc {
   }
 
   /** The same for what is also loaded again by itself when it may be old. */
-  protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> & Touched = {}) {
+  protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> = {}) {
     const loaded = new Loaded(load, options);
     this.listen(
       defer(() => loaded.follow(this.news)),

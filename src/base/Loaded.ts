@@ -13,13 +13,15 @@ import {
   type Observable,
 } from 'rxjs';
 import { loading, uiStates, type BaseUiState } from './BaseUiState.ts';
-import type { News } from './News.ts';
+import type { News, Touches } from './News.ts';
 
 export type LoadOptions<T> = {
   /** Gets each answer before it is shown. */
   onCompleted?: (data: T) => void;
   /** What is shown until the first load is through. */
   given?: T;
+  /** Which changes may touch it. Without that, all of them may; null stands for none. */
+  isTouchedBy?: Touches | null;
 };
 
 /** Something that a bloc holds as it was loaded last. */
@@ -78,7 +80,7 @@ export class Loaded<T> {
   /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
   upToDate = (): Observable<T> =>
     defer(() => {
-      const maySend = () => this.#news.maySend(this.#lastLoad);
+      const maySend = () => this.#news.maySend(this.#lastLoad, this.#options.isTouchedBy);
       if (this.hasFailed() || !maySend()) this.renew();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed

@@ -31,6 +31,9 @@ export type Change = {
   readonly isShown: boolean;
 };
 
+/** Tells which changes may touch something. */
+export type Touches = (change: Change) => boolean;
+
 /** Loads a thing again that was loaded before. Nothing comes when it is gone. */
 type Again<T = any> = (thing: T) => Observable<T>;
 
@@ -53,8 +56,8 @@ export class News extends LoginSingleton {
   #now = 0;
   /** When nobody knew any more what the service has. What was asked for before is old. */
   #doubted = 0;
-  /** When the last change was sent. */
-  #sent = 0;
+  /** When the last change of each kind of data was sent. */
+  readonly #sent = new Map<object, number>();
   readonly #origins = new WeakMap<object, Origin>();
   readonly #returns = cameBack
     .pipe(
@@ -75,9 +78,7 @@ export class News extends LoginSingleton {
   };
 
   /** To be called when a change is sent. */
-  noteSent = () => {
-    this.#sent = ++this.#now;
-  };
+  noteSent = (data: object) => void this.#sent.set(data, ++this.#now);
 
   /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
   asOfNow(again?: Again) {
@@ -107,8 +108,10 @@ export class News extends LoginSingleton {
   /** Whether the service may have something else by now. A thing that was made by hand is from nowhere, and never old. */
   isOld = (thing: object) => this.#asOf(thing) < this.#doubted;
 
-  /** Whether a thing needn't be loaded again before it is sent: it was asked for since the last doubt and the last change. */
-  maySend = (thing: object) => this.#asOf(thing) >= Math.max(this.#doubted, this.#sent);
+  /** Whether a thing needn't be loaded again before it is sent: it isn't old, and was asked for since the last change. */
+  maySend = (thing: object, isTouchedBy: Touches | null = () => true) =>
+    !this.isOld(thing) &&
+    [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !isTouchedBy?.({ data, isShown: false }));
 
   #asOf = (thing: object) => this.#origins.get(thing)?.asOf ?? this.#now;
 

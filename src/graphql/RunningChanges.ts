@@ -36,7 +36,7 @@ export class RunningChanges {
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
-      if (isWaitedFor && !isShown) this.#news.noteSent(); // what is shown by itself, such as an order, is in no form
+      if (isWaitedFor && !isShown) this.#news.noteSent(this); // what is shown by itself, such as an order, is in no form
       let isLate = false;
       const end = (error?: unknown) => {
         isLate = !error && !!waiting?.closed;
