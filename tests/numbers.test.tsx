@@ -239,6 +239,15 @@ test('a whole number that takes the place of another is sent as soon as the coun
   await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '33612345678' }]);
 });
 
+test('a whole number from a country that is not offered is not sent with another calling code', async () => {
+  const { row, field, press, says, sent } = await openNumbers();
+  await row(/^Maya/).click();
+  await field('WhatsApp number').fill('+352 621 123 456');
+  await press('Save');
+  await says('Check the country code');
+  expect(sent('upsertCampaignMobile')).toEqual([]);
+});
+
 test('a number that waits for its country takes back nothing that was saved meanwhile', async () => {
   const { service, row, field, press, sent } = await openNumbers();
   const arrived = Promise.withResolvers<void>();

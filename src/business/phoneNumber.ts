@@ -54,15 +54,22 @@ export const phoneValues = ({ country, callingCode, number }: Mobile): PhoneValu
 const isSame = (one: PhoneValues, other: PhoneValues) =>
   one.mobile === other.mobile && one.country?.iso === other.country?.iso;
 
-/** A form's number with its country. One that isn't known yet comes with the countries, also after the form was sent. */
+/**
+ * A form's number with its country. One that isn't known yet comes with the countries, also after the form was sent, which
+ * then shows both.
+ */
 export const located = (login: LoginModule, form: FormBloc<any>, values: PhoneValues): Observable<PhoneValues> =>
   values.country === null || values.mobile.startsWith('+')
     ? login.get(BusinessRepo).countries.pipe(
         switchMap(async ({ all, local }) => {
           const phone = { ...values, country: values.country ?? local };
-          if (values.mobile.startsWith('+')) return (await splitNumber(phone, all)) ?? phone;
-          form.fill({ country: local ?? null });
-          return phone;
+          if (!values.mobile.startsWith('+')) {
+            form.fill({ country: local ?? null });
+            return phone;
+          }
+          const split = await splitNumber(phone, all);
+          if (split?.country) for (const [name, value] of Object.entries(split)) form.set(name, value);
+          return split ?? phone;
         }),
       )
     : of(values);

@@ -36,7 +36,8 @@ export class RunningChanges {
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
-      if (isWaitedFor && !isShown) this.#news.noteSent(this); // what is shown by itself, such as an order, is in no form
+      // What is shown by itself, such as rows in a new order, is in no other form.
+      if (isWaitedFor && !isShown) this.#news.noteSent(this);
       let isLate = false;
       const end = (error?: unknown) => {
         isLate = !error && !!waiting?.closed;

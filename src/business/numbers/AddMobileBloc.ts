@@ -1,4 +1,4 @@
-import { forkJoin, switchMap, tap } from 'rxjs';
+import { forkJoin, switchMap } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Checks } from '../../base/FormBloc.ts';
@@ -42,11 +42,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       values: mobileValues,
       checks,
       together: edited && ['country', 'mobile'], // that of a new number may come after it was typed
-      prepares: (values) =>
-        forkJoin([
-          mobiles.uploadPhoto(values.photo),
-          located(login, this, values).pipe(tap(this.#takePhone)), // for which the countries may have to come
-        ]),
+      prepares: (values) => forkJoin([mobiles.uploadPhoto(values.photo), located(login, this, values)]),
       save: (values, mobile) =>
         withCallingCode(login, this, values, mobile).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
@@ -57,10 +53,4 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
         isSaved ? savedProperties(mobile) : { 'Contact Number Id': mobile.id, 'Contact Number Name': mobile.name },
     });
   }
-
-  #takePhone = ({ country, mobile }: PhoneValues) => {
-    const { value } = this.values;
-    if (country && country !== value.country) this.set('country', country);
-    if (mobile !== value.mobile) this.set('mobile', mobile);
-  };
 }
