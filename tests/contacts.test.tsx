@@ -332,6 +332,23 @@ test('contacts are added one after the other, each chat with the number that was
   ]);
 });
 
+test('a foreign number that is added before the countries have come leaves its calling code to no other', async () => {
+  const late = Promise.withResolvers<void>();
+  const prepare = ({ service }: Setup) => void service.on('countries', delay(late.promise));
+  const { button, field, press, sent } = await openApp({ prepare }, AddContactPage);
+  const number = field('WhatsApp number');
+  await number.fill('+1 202 555 0123');
+  await press('Add');
+  late.resolve();
+  await expect.element(number).toHaveValue('');
+  await expect.element(button('Country code IN +91')).toBeVisible();
+  await number.fill('91623 45678');
+  await press('Add');
+  await expect
+    .poll(() => sent('insertContact').map((contact) => contact.mobileNumberWithCallingCode))
+    .toEqual(['12025550123', '919162345678']);
+});
+
 test('the sync can be left, and says how it has ended', async () => {
   const { screen, service, config, press, choose, answered } = await openContacts();
   const start = async () => {

@@ -188,34 +188,31 @@ test('a number that is kept without its country needs one only when it is change
   expect(sent('upsertCampaignMobile')[1]).toMatchObject({ mobile: '919876500001' });
 });
 
-test('a number can be typed and sent before the countries have come', async () => {
-  const { service, button, field, press, says, sent } = await openNumbers();
-  const numbers = () => sent('upsertCampaignMobile').map(({ mobile }) => mobile);
-  const typeBeforeCountries = async (number: string) => {
-    const late = Promise.withResolvers<void>();
-    const end = service.on('countries', delay(late.promise));
-    await press('Add number');
-    await field('WhatsApp number').fill(number);
-    end();
-    return late.resolve;
-  };
-  const comeAfterTyping = await typeBeforeCountries('9876511111');
-  comeAfterTyping();
-  await expect.element(button('Country code IN +91')).toBeVisible();
-  await press('Create');
-  await expect.poll(numbers).toEqual(['919876511111']);
-
-  for (const [typed, number] of [
-    ['9876522222', '919876522222'],
-    ['+65 9123 4567', '6591234567'],
-  ] as const) {
-    const comeAfterCreate = await typeBeforeCountries(typed);
+test.each([
+  ['98765 11111', '919876511111', 'typed'],
+  ['98765 22222', '919876522222', 'sent'],
+  ['+65 9123 4567', '6591234567', 'sent'],
+])('%s goes out as %s when the countries come only after it was %s', async (typed, number, moment) => {
+  const late = Promise.withResolvers<void>();
+  const { button, field, press, sent } = await openNumbers(20, ({ service }) =>
+    service.on('countries', delay(late.promise)),
+  );
+  await press('Add number');
+  await field('WhatsApp number').fill(typed);
+  if (moment === 'sent') {
     await press('Create');
     await expect.element(button('Create')).not.toBeInTheDocument(); // it waits
-    comeAfterCreate();
-    await expect.poll(() => numbers().at(-1)).toBe(number);
+    late.resolve();
+  } else {
+    late.resolve();
+    await expect.element(button('Country code IN +91')).toBeVisible();
+    await press('Create');
   }
+  await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: number }]);
+});
 
+test('a number is sent as soon as the countries can be loaded', async () => {
+  const { service, button, field, press, says, sent } = await openNumbers();
   const end = service.on('countries', refuse('Not now'));
   await press('Add number');
   await field('WhatsApp number').fill('9876533333');
@@ -224,7 +221,7 @@ test('a number can be typed and sent before the countries have come', async () =
   await says('Error: Not now');
   end();
   await press('Create');
-  await expect.poll(() => numbers().at(-1)).toBe('919876533333');
+  await expect.poll(() => sent('upsertCampaignMobile')).toMatchObject([{ mobile: '919876533333' }]);
 });
 
 test('a whole number that takes the place of another is sent as soon as the countries can be loaded', async () => {
@@ -456,6 +453,7 @@ test('what still waits to be saved when the login ends is not saved for the next
   for (const _ of [1, 2]) await switchOf('+91 987 650 0000').click();
   service.data.sessions.clear();
   await press('+ Add number');
+  await press('Country code IN +91');
   await press('Log in');
   await screen.getByLabelText('Email').fill('omar@castova.example');
   await screen.getByLabelText('Password', { exact: true }).fill('castova-demo');
@@ -518,7 +516,7 @@ test('a phone number is sent as it is called, however it is typed or pasted', as
     readonly saving;
     constructor(login: LoginModule) {
       super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
-      this.saving = this.submits(ifCallable(login, this, (number) => of(sent.push(number))));
+      this.saving = this.submits(ifCallable(login, (number) => of(sent.push(number))));
     }
   }
   let form!: CallableBloc;

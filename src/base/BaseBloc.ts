@@ -86,15 +86,17 @@ export abstract class BaseBloc {
   /**
    * Renews something when the service may have other data than were loaded, as soon as it can be seen. After several
    * changes that is done once, and not at all when it was loaded for another reason since. What has failed is tried again
-   * when the user is back, or the network.
+   * when the user is back, or the network, and after any change.
    */
   protected keepsNew({ renew, requests, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
-    const isChanged = defer(() => this.news.changed).pipe(
+    const changed = defer(() => this.news.changed);
+    const isChanged = changed.pipe(
       filter(
         (change) => !!isTouchedBy && (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value),
       ),
     );
-    const mayWorkNow = merge(defer(() => this.sight).pipe(skip(1), filter(Boolean)), mayWork).pipe(filter(hasFailed));
+    const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
+    const mayWorkNow = merge(isSeenAgain, mayWork, changed).pipe(filter(hasFailed));
     const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(delay(0));

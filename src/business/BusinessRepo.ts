@@ -1,5 +1,5 @@
 import countryToCurrency from 'country-to-currency';
-import { defer, forkJoin, map, of, share, switchMap, tap, type Observable } from 'rxjs';
+import { defer, forkJoin, map, of, shareReplay, switchMap, tap, type Observable } from 'rxjs';
 import { list, mapper, needed, part, record, type Reader } from '../base/records.ts';
 import { getDefaultCountry } from '../common/AppUtils.ts';
 import { MediaRepo } from '../common/MediaRepo.ts';
@@ -101,7 +101,7 @@ export class BusinessRepo extends GraphQlSource {
   getCurrency = this.asks('currencies', FOUND, listOf(CurrencyGraphQlEntity));
   getTimezones = this.openAsks('timezones', FOUND, listOf(TimezoneGraphQlEntity));
 
-  /** A field offers these. A form that is sent before they have come waits for the same answer. */
+  /** A field offers these. A form that is sent before they have come waits for the same answer, which is kept for later. */
   readonly countries = this.#offer(this.getCountries, ({ iso }, code) => iso === code);
   readonly currencies = this.#offer(this.getCurrency, ({ abbreviation }, code) => abbreviation === currencyOf(code));
 
@@ -111,7 +111,7 @@ export class BusinessRepo extends GraphQlSource {
   ): Observable<Offer<Item>> {
     return defer(() => forkJoin([find({ search: '' }), getDefaultCountry(this.login.app.config)])).pipe(
       map(([all, code]) => ({ all, local: all.find((item) => isOf(item, code)) })),
-      share(),
+      shareReplay(1),
     );
   }
 

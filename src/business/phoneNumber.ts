@@ -2,7 +2,7 @@ import { of, switchMap, type Observable } from 'rxjs';
 import { AppException } from '../base/AppException.ts';
 import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { passes, required, type Checks, type FormBloc } from '../base/FormBloc.ts';
+import { passes, required, type Checks } from '../base/FormBloc.ts';
 import { checkValidLength, parseNumber, toWholeNumber } from '../common/Validator.ts';
 import { usualDigits } from '../toolkit/numbers.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
@@ -54,22 +54,13 @@ export const phoneValues = ({ country, callingCode, number }: Mobile): PhoneValu
 const isSame = (one: PhoneValues, other: PhoneValues) =>
   one.mobile === other.mobile && one.country?.iso === other.country?.iso;
 
-/**
- * A form's number with its country. One that isn't known yet comes with the countries, also after the form was sent, which
- * then shows both.
- */
-export const located = (login: LoginModule, form: FormBloc<any>, values: PhoneValues): Observable<PhoneValues> =>
+/** A number with its country. One that isn't known yet comes with the countries, also after the form was sent. */
+export const located = (login: LoginModule, values: PhoneValues): Observable<PhoneValues> =>
   values.country === null || values.mobile.startsWith('+')
     ? login.get(BusinessRepo).countries.pipe(
         switchMap(async ({ all, local }) => {
           const phone = { ...values, country: values.country ?? local };
-          if (!values.mobile.startsWith('+')) {
-            form.fill({ country: local ?? null });
-            return phone;
-          }
-          const split = await splitNumber(phone, all);
-          if (split?.country) for (const [name, value] of Object.entries(split)) form.set(name, value);
-          return split ?? phone;
+          return (values.mobile.startsWith('+') && (await splitNumber(phone, all))) || phone;
         }),
       )
     : of(values);
@@ -85,15 +76,10 @@ const wrongCountry = (login: LoginModule) => wrongAt('country', 'common_validati
  * The number as the service takes it, which judges one that doesn't seem to be right. A number that is kept goes out as
  * it is, until the user changes it.
  */
-export const withCallingCode = (
-  login: LoginModule,
-  form: FormBloc<any>,
-  values: PhoneValues,
-  kept?: Mobile,
-): Observable<string> =>
+export const withCallingCode = (login: LoginModule, values: PhoneValues, kept?: Mobile): Observable<string> =>
   kept?.mobile && isSame(values, phoneValues(kept))
     ? of(kept.mobile)
-    : located(login, form, values).pipe(
+    : located(login, values).pipe(
         switchMap(async (phone) => {
           const { country, mobile } = phone;
           if (mobile && (!country?.callingCode || mobile.startsWith('+'))) throw wrongCountry(login);
@@ -109,13 +95,9 @@ export const phoneChecks = (missing: TextKey) =>
 
 /** Sends a form with its number as the service takes it. When that can't be called in its country, the form says so. */
 export const ifCallable =
-  <Values extends PhoneValues, T>(
-    login: LoginModule,
-    form: FormBloc<Values>,
-    send: (number: string, values: Values) => Observable<T>,
-  ) =>
+  <Values extends PhoneValues, T>(login: LoginModule, send: (number: string, values: Values) => Observable<T>) =>
   (values: Values) =>
-    located(login, form, values).pipe(
+    located(login, values).pipe(
       switchMap(callable),
       switchMap((number) => {
         if (number) return send(number, values);

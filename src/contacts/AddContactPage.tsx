@@ -34,7 +34,7 @@ class AddContactBloc extends FormBloc<Values> {
   constructor(login: LoginModule) {
     super({ name: '', country: null, mobile: '', opensChat: false }, phoneChecks('common_validation_phone_number'));
     const { insertContact } = login.get(ContactsRepo);
-    const add = ifCallable(login, this, (number, { name, opensChat }: Values) => {
+    const add = ifCallable(login, (number, { name, opensChat }: Values) => {
       const added = insertContact({ input: { name, mobileNumberWithCallingCode: number } });
       return opensChat ? added.pipe(finalize(() => this.chats.next(number))) : added;
     });

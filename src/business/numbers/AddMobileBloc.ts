@@ -42,9 +42,9 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       values: mobileValues,
       checks,
       together: edited && ['country', 'mobile'], // that of a new number may come after it was typed
-      prepares: (values) => forkJoin([mobiles.uploadPhoto(values.photo), located(login, this, values)]),
+      prepares: (values) => forkJoin([mobiles.uploadPhoto(values.photo), located(login, values)]),
       save: (values, mobile) =>
-        withCallingCode(login, this, values, mobile).pipe(
+        withCallingCode(login, values, mobile).pipe(
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
         ),
       move: mobiles.deleteMobile,

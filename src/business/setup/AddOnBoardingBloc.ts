@@ -35,7 +35,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
     const create = (values: SetupValues) =>
       forkJoin([
         // Without a number, the countries aren't needed.
-        located(login, this, values).pipe(
+        located(login, values).pipe(
           catchError((error) => (values.mobile ? throwError(() => error) : of({ country: undefined }))),
         ),
         values.currency ? of(values.currency) : currencies.pipe(map(({ local }) => local)),
@@ -44,7 +44,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
           if (!currency) throw wrongAt('currency', 'payment_validation_merchant_currency_code', login);
           this.fill({ currency });
           const known = { ...values, ...phone, currency };
-          return withCallingCode(login, this, known).pipe(
+          return withCallingCode(login, known).pipe(
             switchMap((whatsAppNumber) => createBusiness({ id, ...known, whatsAppNumber })),
           );
         }),
