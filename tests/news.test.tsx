@@ -10,6 +10,7 @@ import {
   openApp,
   outwait,
   pressBack,
+  refuse,
   type Setup,
 } from './openApp.tsx';
 
@@ -190,6 +191,18 @@ test('the open orders and the unread notifications are counted again when the us
   document.dispatchEvent(new Event('visibilitychange'));
   const asked = () => service.received.slice(length).map(({ operation }) => operation);
   await expect.poll(() => asked().toSorted()).toEqual(['notifications', 'orders']);
+});
+
+test('the open orders are counted again when anything is refused', async () => {
+  const { service, press, says, asked, answered } = await openHome();
+  await press('Tags');
+  await press('Edit Wholesale');
+  await answered();
+  asked();
+  service.on('upsertTag', refuse('Not now'));
+  await press('Save');
+  await says('Error: Not now');
+  await expect.poll(() => service.received.map(({ operation }) => operation)).toContain('orders');
 });
 
 test('an older answer about a stock does not take the place of a newer one', async () => {

@@ -89,13 +89,11 @@ export abstract class BaseBloc {
    * when the user is back, or the network, and after any change.
    */
   protected keepsNew({ renew, requests, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
-    const changed = defer(() => this.news.changed);
-    const isChanged = changed.pipe(
-      filter(
-        (change) => !!isTouchedBy && (!change.data || isTouchedBy(change)) && !(change.isShown && this.sight.value),
-      ),
+    const isChanged = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY)).pipe(
+      filter(({ isShown }) => !(isShown && this.sight.value)),
     );
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
+    const changed = defer(() => this.news.changed);
     const mayWorkNow = merge(isSeenAgain, mayWork, changed).pipe(filter(hasFailed));
     const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.

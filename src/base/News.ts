@@ -1,4 +1,4 @@
-import { defer, EMPTY, merge, of, Subject, switchMap, tap, throwIfEmpty, type Observable } from 'rxjs';
+import { defer, EMPTY, filter, merge, of, Subject, switchMap, tap, throwIfEmpty, type Observable } from 'rxjs';
 import { cameBack, whenOnline } from '../toolkit/streams.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { RefusalException } from './AppException.ts';
@@ -76,6 +76,9 @@ export class News extends LoginSingleton {
     this.#doubted = ++this.#now;
     this.changed.next({ data, isShown: false });
   };
+
+  /** The changes that may touch something. */
+  touching = (isTouchedBy: Touches) => this.changed.pipe(filter((change) => !change.data || isTouchedBy(change)));
 
   /** To be called when a change is sent. */
   noteSent = (data: object) => void this.#sent.set(data, ++this.#now);

@@ -4,7 +4,6 @@ import {
   combineLatest,
   distinctUntilChanged,
   EMPTY,
-  filter,
   merge,
   startWith,
   Subject,
@@ -38,9 +37,9 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
-    const { changed } = login.get(News);
+    const { changed, touching } = login.get(News);
     this.listen(ordersChanged, () => changed.next({ data: changes, isShown: false })); // lists show them, too
-    const again = merge(mayWork, changed.pipe(filter(changes.areThose)), this.#again);
+    const again = merge(mayWork, touching(changes.areThose), this.#again);
     const chosen = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
     const stores = combineLatest([chosen, again.pipe(startWith(undefined))]);
     const ifKnown = <T>(count: Observable<T>) => count.pipe(catchError(() => EMPTY));
