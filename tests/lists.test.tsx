@@ -1,4 +1,5 @@
 import { Button } from '@mui/material';
+import { useState } from 'react';
 import { BehaviorSubject, defer, from, map, of, throwError } from 'rxjs';
 import { expect, onTestFinished, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -548,6 +549,27 @@ test('rows of different heights stay in their place while others come and go', a
     })
     .toContain('Item 300');
   for (let step = 0; step < 20; step++) await scrollBy(-300);
+});
+
+test('the list goes to a row behind others of any height, and then no further', async () => {
+  let show!: (shown: { place: number }) => void;
+  const row = ({ id }: Item) => <div style={{ height: 200 }}>{`Item ${id}`}</div>;
+  const { screen } = await openApp({}, () => {
+    const [shown, setShown] = useState<{ place: number }>();
+    show = setShown;
+    return (
+      <div style={{ overflowY: 'auto' }}>
+        <SortableListView items={items(300)} row={row} shown={shown} />
+      </div>
+    );
+  });
+  show({ place: 199 });
+  await expect.element(screen.getByText('Item 200')).toBeInViewport();
+  await drawn();
+  await expect.element(screen.getByText('Item 200')).toBeInViewport();
+  scroller().scrollTop = 0;
+  await drawn();
+  expect(scroller().scrollTop).toBe(0);
 });
 
 test('rows are drawn once, and ticked ones are changed together', async () => {
