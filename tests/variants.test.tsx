@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, pressBack, refuse } from './openApp.tsx';
+import { demo, drop, idOf, leaveFor, openApp, pressBack, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
+
+const [colour, size] = [idOf(demo.attributes, 'Colour'), idOf(demo.attributes, 'Size')];
 
 test('a product without attributes gets one, and then a variant in each of its options', async () => {
   const { screen, says, open, press, button, choose, input, variants, sent } = await openProduct('Hanging pot');
@@ -47,6 +49,23 @@ test('a product without attributes gets one, and then a variant in each of its o
   await open('Variants');
   await press('Add variant');
   await choose('Size', 'Huge');
+});
+
+test('a new variant has an option of each attribute that the product has by then', async () => {
+  const { says, open, press, choose, input, stored, variants } = await openProduct('Hanging pot', ({ service }) => {
+    service.data.products.rows.find(({ name }) => name === 'Hanging pot')!.attributeIds = [colour];
+  });
+  await open('Variants');
+  await press('+ Add variant');
+  await choose('Colour', 'Teal');
+  await input('Selling price').fill('180');
+  stored().attributeIds = [size];
+  leaveFor(5);
+  await press('Create');
+  await says('Choose an option');
+  await choose('Size', 'Small');
+  await press('Create');
+  await expect.poll(variants).toMatchObject([{ choices: [{ attributeId: size }] }]);
 });
 
 test('a variant is edited as the service has it now, or not at all', async () => {

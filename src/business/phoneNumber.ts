@@ -1,8 +1,7 @@
 import { of, switchMap, type Observable } from 'rxjs';
-import { AppException } from '../base/AppException.ts';
-import { AppLocalizations, type TextKey } from '../base/AppLocalizations.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { passes, required, type Checks } from '../base/FormBloc.ts';
+import { passes, required, wrongAt, type Checks } from '../base/FormBloc.ts';
 import { checkValidLength, parseNumber, toWholeNumber } from '../common/Validator.ts';
 import { usualDigits } from '../toolkit/numbers.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
@@ -65,11 +64,6 @@ export const located = (login: LoginModule, values: PhoneValues): Observable<Pho
       )
     : of(values);
 
-/** Says at a field of a form that is being sent what is wrong with it. */
-export const wrongAt = (name: string, text: TextKey, { app }: LoginModule) => {
-  const message = app.get(AppLocalizations).translate(text);
-  return new AppException(message, { [name]: message });
-};
 const wrongCountry = (login: LoginModule) => wrongAt('country', 'common_validation_country_code', login);
 
 /**

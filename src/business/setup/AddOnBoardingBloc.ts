@@ -3,10 +3,10 @@ import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { AppException } from '../../base/AppException.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
-import { FormBloc, required } from '../../base/FormBloc.ts';
+import { FormBloc, required, wrongAt } from '../../base/FormBloc.ts';
 import type { Business } from '../Business.ts';
 import { BusinessRepo, type CreateBusinessRequest } from '../BusinessRepo.ts';
-import { located, withCallingCode, wrongAt, type PhoneValues } from '../phoneNumber.ts';
+import { located, withCallingCode, type PhoneValues } from '../phoneNumber.ts';
 
 /** What a new owner is asked about the business, on two pages. */
 type SetupValues = Omit<CreateBusinessRequest, 'id' | 'whatsAppNumber'> & PhoneValues;

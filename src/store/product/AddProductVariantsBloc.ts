@@ -1,18 +1,22 @@
 import { catchError, map, of, switchMap, tap, type Observable } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { wrongAt } from '../../base/FormBloc.ts';
 import type { Identified } from '../../base/ListBloc.ts';
+import type { Loaded } from '../../base/Loaded.ts';
 import type { Media } from '../../common/Media.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { detailChecks, detailsOf, savedDetails } from './details.ts';
 import type { Product, Variants } from './Product.ts';
-import { ProductRepo } from './ProductRepo.ts';
+import { ProductRepo, type ProductAssignedAttributeData } from './ProductRepo.ts';
 
 export type Given = {
   storeData: StoreData;
   product: Product;
   /** What is edited; there is none while a new variant is made. */
   variant?: Variants;
+  /** Of each of these a new variant has an option. */
+  attributes: Loaded<ProductAssignedAttributeData>;
 };
 type Edited = Identified & Partial<Variants>;
 
@@ -28,25 +32,34 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
   /** Deletes a picture, unless it is one of the product's own, too, or that can't be told. */
   readonly removePicture: (picture: Media) => Observable<unknown>;
 
-  constructor(login: LoginModule, { storeData, product, variant }: Given) {
+  constructor(login: LoginModule, { storeData, product, variant, attributes }: Given) {
     const store = storeVariables(storeData);
     const ofProduct = { ...store, productId: product.id };
     const { addProductVariant, deleteProductVariant, getProductVariantDetails } = login.get(ProductRepo);
     const { deletePicture, getProductImages, uploadPicture } = login.get(ProductRepo);
+    /** Others may have given the product an attribute since, or taken one away. */
+    const optionsOf = (chosen: Readonly<Record<string, string>>) =>
+      attributes.upToDate().pipe(
+        map((now) =>
+          now.attributes.map((attribute) => {
+            const option = attribute.options.find(({ id }) => id === chosen[attribute.id]);
+            if (!option) throw wrongAt('attributeInput', 'product_validation_attribute_option', login);
+            return { attribute, option };
+          }),
+        ),
+      );
     super(login, {
       kind: 'PRODUCT_VARIANT',
       load: variant && (() => getProductVariantDetails({ ...store, variantId: variant.id })),
       values: valuesOf,
       checks: detailChecks,
       prepares: ({ media }) => uploadPicture(media),
-      save: ({ media, attributeInput, ...details }, edited) => {
-        const chosen = Object.entries(attributeInput).map(([id, option]) => ({
-          attribute: { id },
-          option: { id: option },
-        }));
-        const attributes = edited?.attributes ?? chosen;
-        return addProductVariant({ ...ofProduct, variant: edited, media, attributes, details });
-      },
+      save: ({ media, attributeInput, ...details }, edited) =>
+        (edited ? of(edited.attributes ?? []) : optionsOf(attributeInput)).pipe(
+          switchMap((options) =>
+            addProductVariant({ ...ofProduct, variant: edited, media, attributes: options, details }),
+          ),
+        ),
       sent: (values) => ({ media: values.media, ...savedDetails(values) }),
       move: ({ id }) => deleteProductVariant({ ...store, id }),
     });

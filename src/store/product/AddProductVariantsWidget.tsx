@@ -4,7 +4,6 @@ import { useShared } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import type { Identified } from '../../base/ListBloc.ts';
-import type { Loaded } from '../../base/Loaded.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
 import { RolePermissions } from '../../role_permission/RolePermissions.ts';
@@ -25,18 +24,13 @@ import { OptionLabel } from '../attributes/OptionColor.tsx';
 import { VariantOptions } from '../inventory/StockRow.tsx';
 import { AddProductVariantsBloc, type Given } from './AddProductVariantsBloc.ts';
 import { PriceFields, SkuField } from './DetailFields.tsx';
-import type { ProductAssignedAttributeData } from './ProductRepo.ts';
 import { SelectProductImages } from './SelectProductImages.tsx';
 
-type Props = Given & {
-  /** Of each of these a variant has an option. */
-  attributes: Loaded<ProductAssignedAttributeData>;
-  close: Close<Identified>;
-};
+type Props = Given & { close: Close<Identified> };
 
 /** Adds a variant to a product, or edits the given one. Closes with what was done. */
-export function AddProductVariantsWidget({ attributes: loaded, close, ...given }: Props) {
-  const { variant, storeData } = given;
+export function AddProductVariantsWidget({ close, ...given }: Props) {
+  const { variant, storeData, attributes: loaded } = given;
   const { translate } = useBaseState(ScreenConstants.ADD_PRODUCT_VARIANTS_PAGE);
   const roles = useShared(RolePermissions);
   const mayChange = useStream(roles.permissions, () => roles.isAllowed('upsert', 'PRODUCT_VARIANT'));
