@@ -1,6 +1,7 @@
 import { Box } from '@mui/material';
 import { Fragment, useId, type ReactNode } from 'react';
 import { useInput, type FieldProps } from '../base/useField.ts';
+import { carouselStyle } from './carouselStyle.ts';
 import { idOf, type Choice, type ChoiceProps } from './choices.ts';
 import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';
@@ -9,6 +10,8 @@ import type { ToggleProps } from './toggles.tsx';
 type Look<Item> = Partial<Pick<LabelProps, 'label' | 'isOptional'>> & {
   /** So many chips stand side by side, all as wide, or fewer in large text. Otherwise each is as wide as its text. */
   columns?: number;
+  /** They stand in one row that is scrolled sideways, about three to the screen's width. */
+  isRow?: boolean;
   /** Stands between the label and the chips. */
   hint?: ReactNode;
   /** Draws an item as one of the toggles, such as `CustomToggleButton`, which gets the second argument. */
@@ -52,13 +55,13 @@ type ChipsProps<Item> = Look<Item> & {
 };
 
 function Chips<Item extends Choice>(props: ChipsProps<Item>) {
-  const { label, isOptional, columns, hint, items, chosenIds, error, onTap, children } = props;
+  const { label, isOptional, columns, isRow, hint, items, chosenIds, error, onTap, children } = props;
   const labelId = useId();
   return (
     <div role="group" aria-labelledby={labelId}>
       {label && <ChipsLabel id={labelId} label={label} isOptional={isOptional} />}
       {hint && <Box sx={{ mb: 1 }}>{hint}</Box>}
-      <Box sx={{ gap: 1, ...(columns ? gridOf(columns) : { display: 'flex', flexWrap: 'wrap' }) }}>
+      <Box sx={{ gap: 1, ...(isRow ? rowStyle : columns ? gridOf(columns) : { display: 'flex', flexWrap: 'wrap' }) }}>
         {items.map((item) => (
           <Fragment key={idOf(item)}>
             {children(item, {
@@ -77,6 +80,12 @@ function Chips<Item extends Choice>(props: ChipsProps<Item>) {
 const ChipsLabel = ({ id, ...label }: LabelProps & { id: string }) => (
   <FieldLabel id={id}>{useLabel(label)}</FieldLabel>
 );
+
+const rowStyle = {
+  ...carouselStyle,
+  '& > *': { flex: 'none', width: 'max(9ch, 30%)', scrollSnapAlign: 'start' },
+  '& > [aria-pressed=true]': { scrollInitialTarget: 'nearest' }, // what is chosen is in sight from the beginning
+};
 
 const gridOf = (columns: number) => ({
   display: 'grid',

@@ -19,7 +19,7 @@ export function OrderFilterPage(props: FilterProps<AppliedFilter>) {
     <FilterSheet {...props}>
       {(form) => (
         <>
-          <ChipsField form={form} name="duration" items={orderDurations} columns={3} isClearable>
+          <ChipsField form={form} name="duration" items={orderDurations} isRow isClearable>
             {(duration, chip) => (
               <CustomToggleButton
                 {...chip}
