@@ -131,11 +131,16 @@ test('answers that could not be sent are kept, and those that the service did no
   await expect.element(screen.getByText('Error: Closed for today')).toBeVisible();
   await expect.element(screen.getByRole('checkbox', { checked: true })).toBeVisible();
   reopen();
-  const pairs = [{ field: { name: 'Any wishes?' }, option: { text: 'Many' } }, { field: { name: 'Else?' } }, {}];
+  const pairs = [
+    { field: { name: 'Any wishes?' }, option: { text: 'Many' } },
+    { field: { name: 'Which?' }, option: { text: null } },
+    { field: { name: 'Else?' } },
+    {},
+  ];
   service.on('submitSurvey', reply(200, JSON.stringify({ data: { submitSurvey: { fields: pairs } } })));
   await button('Finish').click();
   await expect.element(home).toBeVisible();
-  await expect.poll(completed).toEqual([{ 'Any wishes?': 'Many', Platform: 'android' }]);
+  await expect.poll(completed).toEqual([{ 'Any wishes?': 'Many', 'Which?': '', Platform: 'android' }]);
 });
 
 test('answers whose arrival nobody confirmed are not sent again when the service has them', async () => {

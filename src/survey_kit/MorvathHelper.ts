@@ -32,12 +32,9 @@ export class MorvathHelper extends LoginSingleton {
     const whileOpen = navigator.routes.pipe(takeWhile((routes) => routes.includes(page)));
     await firstValueFrom(whileOpen.pipe(filter((routes) => routes.at(-1) === page)));
     const submitted = await navigator.push('page', SurveyPage, { survey, email });
-    const answers = submitted?.fields.filter(({ field, option }) => field.name && option.text) ?? [];
     // A survey that was left counts too, without answers.
-    this.#analytics.track(
-      'BIZ_SURVEY_COMPLETED',
-      Object.fromEntries(answers.map(({ field, option }) => [field.name, option.text])),
-    );
+    const answers = submitted?.fields.map(({ field, option }) => [field.name, option.text]) ?? [];
+    this.#analytics.track('BIZ_SURVEY_COMPLETED', Object.fromEntries(answers));
   }
 }
 

@@ -1,4 +1,4 @@
-import { list, mapper, needed, numberText, record, text } from '../base/records.ts';
+import { list, mapper, needed, numberText, readableList, record, text } from '../base/records.ts';
 
 const FieldsGraphqlEntity = record({
   hash: numberText,
@@ -36,7 +36,9 @@ export type Survey = ReturnType<typeof SurveyResponseMapper.map>;
 export const SubmittedSurveyGraphQlEntity = needed(
   record({
     name: text,
-    fields: list(record({ field: record({ name: text }), option: record({ text: numberText }) })),
+    fields: readableList(
+      record({ field: needed(record({ name: text })), option: needed(record({ text: numberText })) }),
+    ),
   }),
 );
 
