@@ -159,6 +159,7 @@ export const operations = {
       throw invalid({ options: 'A poll needs at least two options, each with a text.' });
     for (const key of keys) if (!choices[key].includes(poll[key])) throw invalid({ [key]: 'This is not a choice.' });
     if (
+      !id && // an old one may have a number that is gone by now
       poll.votesChannel === 'customer' &&
       !data.numbers.in({ campaignId }).some(({ mobile }) => mobile === poll.votesOnMobileNumber)
     )
