@@ -332,10 +332,18 @@ test('contacts are added one after the other, each chat with the number that was
   ]);
 });
 
-test('a foreign number that is added before the countries have come leaves its calling code to no other', async () => {
+test.each(['late', 'refused'])('the next contact has its own calling code when the countries are %s', async (fault) => {
   const late = Promise.withResolvers<void>();
-  const prepare = ({ service }: Setup) => void service.on('countries', delay(late.promise));
-  const { button, field, press, sent } = await openApp({ prepare }, AddContactPage);
+  let end = () => {};
+  const { button, field, press, says, sent } = await openApp(
+    {
+      prepare: ({ service }) =>
+        void (end = service.on('countries', fault === 'late' ? delay(late.promise) : refuse('Not now'))),
+    },
+    AddContactPage,
+  );
+  if (fault === 'refused') await says('Error: Not now');
+  end();
   const number = field('WhatsApp number');
   await number.fill('+1 202 555 0123');
   await press('Add');

@@ -89,12 +89,12 @@ export abstract class BaseBloc {
    * when the user is back, or the network, and after any change.
    */
   protected keepsNew({ renew, requests, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
-    const isChanged = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY)).pipe(
-      filter(({ isShown }) => !(isShown && this.sight.value)),
-    );
+    const isTouched = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY));
+    const mayWorkAfter = defer(() => this.news.changed).pipe(filter(hasFailed));
+    // What can be seen shows some changes by itself, and stands still then.
+    const isChanged = merge(isTouched, mayWorkAfter).pipe(filter(({ isShown }) => !(isShown && this.sight.value)));
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const changed = defer(() => this.news.changed);
-    const mayWorkNow = merge(isSeenAgain, mayWork, changed).pipe(filter(hasFailed));
+    const mayWorkNow = merge(isSeenAgain, mayWork).pipe(filter(hasFailed));
     const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(delay(0));

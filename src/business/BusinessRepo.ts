@@ -111,7 +111,7 @@ export class BusinessRepo extends GraphQlSource {
   ): Observable<Offer<Item>> {
     return defer(() => forkJoin([find({ search: '' }), getDefaultCountry(this.login.app.config)])).pipe(
       map(([all, code]) => ({ all, local: all.find((item) => isOf(item, code)) })),
-      shareReplay(1),
+      shareReplay({ bufferSize: 1, refCount: true }), // one that hangs ends with the page that waits for it
     );
   }
 

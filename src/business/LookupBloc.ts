@@ -30,6 +30,8 @@ export class CountryBloc extends BaseBloc {
     super();
     let local: Country | undefined;
     this.offered = this.loads(() => login.get(BusinessRepo).countries, { onCompleted: (offer) => ({ local } = offer) });
+    // A form that says so has loaded them itself.
+    this.listen(form.errors, ({ country }) => country && this.offered.hasFailed() && this.offered.renew());
     const split = combineLatest([form.values, this.offered.state]).pipe(
       switchMap(([values, offer]) =>
         values.mobile?.startsWith('+') && offer.state !== 'loading'

@@ -42,7 +42,6 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
       ]).pipe(
         switchMap(([phone, currency]) => {
           if (!currency) throw wrongAt('currency', 'payment_validation_merchant_currency_code', login);
-          this.fill({ currency });
           const known = { ...values, ...phone, currency };
           return withCallingCode(login, known).pipe(
             switchMap((whatsAppNumber) => createBusiness({ id, ...known, whatsAppNumber })),
