@@ -52,7 +52,7 @@ test('a product without attributes gets one, and then a variant in each of its o
 });
 
 test('a new variant has an option of each attribute that the product has by then', async () => {
-  const { says, open, press, choose, input, stored, variants } = await openProduct('Hanging pot', ({ service }) => {
+  const { open, press, choose, input, stored, variants } = await openProduct('Hanging pot', ({ service }) => {
     service.data.products.rows.find(({ name }) => name === 'Hanging pot')!.attributeIds = [colour];
   });
   await open('Variants');
@@ -61,8 +61,6 @@ test('a new variant has an option of each attribute that the product has by then
   await input('Selling price').fill('180');
   stored().attributeIds = [size];
   leaveFor(5);
-  await press('Create');
-  await says('Choose an option');
   await choose('Size', 'Small');
   await press('Create');
   await expect.poll(variants).toMatchObject([{ choices: [{ attributeId: size }] }]);

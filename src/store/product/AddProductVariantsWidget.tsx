@@ -36,8 +36,11 @@ export function AddProductVariantsWidget({ close, ...given }: Props) {
   const mayChange = useStream(roles.permissions, () => roles.isAllowed('upsert', 'PRODUCT_VARIANT'));
   const bloc = useBloc((login) => new AddProductVariantsBloc(login, given));
   const attributes = useStream(loaded.state, (state) => (state.state === 'completed' ? state.data.attributes : null));
-  const isComplete = useStream(bloc.values, ({ attributeInput }) =>
-    attributes?.every(({ id, options }) => options.some((option) => option.id === attributeInput[id])),
+  const isComplete = useStream(
+    bloc.values,
+    ({ attributeInput }) =>
+      !!attributes?.length &&
+      attributes.every(({ id, options }) => options.some((option) => option.id === attributeInput[id])),
   );
   return (
     <EditorView
