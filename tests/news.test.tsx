@@ -205,6 +205,27 @@ test('the open orders are counted again when anything is refused', async () => {
   await expect.poll(() => service.received.map(({ operation }) => operation)).toContain('orders');
 });
 
+test('a product is saved with what another page of it has changed since', async () => {
+  const { service, screen, press, box, follow, sent, answered } = await openHome();
+  const { id } = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
+  const edit = screen.getByRole('tab', { name: 'Edit', exact: true });
+  for (const _page of [1, 2]) {
+    follow(`products/${id}/stock`);
+    await expect.element(edit).toBeVisible();
+    await answered();
+  }
+  for (const [label, value] of [
+    ['Name', 'Serpent'],
+    ['Selling price', '77'],
+  ] as const) {
+    await edit.click();
+    await box(label).fill(value);
+    await press('Save');
+    await answered();
+  }
+  expect(sent('upsertProduct').at(-1)).toMatchObject({ name: 'Serpent', price: 77 });
+});
+
 test('an older answer about a stock does not take the place of a newer one', async () => {
   const { service, screen, press, answered } = await openHome();
   const stocked = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
