@@ -69,7 +69,8 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
 
-  const tab = { product, storeData, main };
+  const known = useKnown('PRODUCT', product);
+  const tab = { product: known, storeData, main };
   const layout = layouts[product.type as keyof typeof layouts] ?? layouts.simple;
   const tabs = {
     edit: { screen: ScreenConstants.ADD_PRODUCT_WIDGET, page: <AddProductWidget {...tab} close={close} /> },
@@ -101,7 +102,7 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
   };
   return (
     <TabbedPage
-      title={{ text: useKnown('PRODUCT', product).name }}
+      title={{ text: known.name }}
       isPinned
       initial={initial}
       tabs={layout.map((label) => ({ label, ...tabs[label] }))}
