@@ -1,16 +1,26 @@
 import { Stack } from '@mui/material';
-import type { Observable } from 'rxjs';
+import { useEffect } from 'react';
+import type { BehaviorSubject, Observable } from 'rxjs';
 import { useBloc, type Action } from '../../../base/BaseBloc.ts';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { FormBloc } from '../../../base/FormBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
+import { useStream } from '../../../toolkit/streams.ts';
 import { DropDownField } from '../../../widget/DropDownField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import type { Attribute, AttributeOption } from '../../attributes/Attribute.ts';
 import { OptionLabel } from '../../attributes/OptionColor.tsx';
 
 type Assign = (attribute: Attribute, isAssigned: boolean, optionId?: string) => Observable<true>;
-type Props = { attribute: Attribute; assign: Assign; close: Close<true> };
+/** The attributes that a product doesn't have. */
+export type Rest = { readonly others: readonly Attribute[]; readonly hasVariants: boolean };
+type Props = {
+  attribute: Attribute;
+  /** As they were loaded last: the attribute may have other options by now. */
+  rest: BehaviorSubject<Rest | null>;
+  assign: Assign;
+  close: Close<true>;
+};
 
 class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
   readonly saving: Action<void, true>;
@@ -23,9 +33,12 @@ class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
 
 /** A product that has variants gets another attribute with the option that all of them have. */
 export function DisplayProductAttributeDialog(props: Props) {
-  const { attribute, close } = props;
+  const { rest, close } = props;
+  const now = useStream(rest, (loaded) => loaded?.others.find(({ id }) => id === props.attribute.id));
+  const attribute = now ?? props.attribute;
   const { translate } = useBaseState();
   const bloc = useBloc(() => new AssignOptionBloc(props));
+  useEffect(() => bloc.keepOffered('option', attribute.options), [bloc, attribute]);
   return (
     <SaveDialog
       title={translate('product_title_attribute_dialog')}

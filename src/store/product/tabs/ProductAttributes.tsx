@@ -24,18 +24,18 @@ import { ProductAttributesRepo } from '../../attributes/ProductAttributesRepo.ts
 import { storeVariables } from '../../Store.ts';
 import type { ProductTabProps } from './ProductTabProps.ts';
 import { ProductRepo } from '../ProductRepo.ts';
-import { DisplayProductAttributeDialog } from './DisplayProductAttributeDialog.tsx';
+import { DisplayProductAttributeDialog, type Rest } from './DisplayProductAttributeDialog.tsx';
 import { switchTo } from './switchTo.ts';
 
 /** The attributes that the product has, in its own order, and what else there is. */
 class ProductAttributeBloc extends ListBloc<Attribute, object> {
-  readonly rest: BehaviorSubject<{ readonly others: readonly Attribute[]; readonly hasVariants: boolean } | null>;
+  readonly rest: BehaviorSubject<Rest | null>;
   /** Gives the product an attribute, or takes it away. One that is new to variants comes with the option of them all. */
   readonly assign: (attribute: Attribute, isAssigned: boolean, optionId?: string) => ReturnType<typeof switchTo>;
 
   constructor(login: LoginModule, { product: { id: productId }, storeData, main }: ProductTabProps) {
     const product = { ...storeVariables(storeData), productId };
-    const rest: ProductAttributeBloc['rest'] = new BehaviorSubject<typeof rest.value>(null);
+    const rest = new BehaviorSubject<Rest | null>(null);
     const { getProductAttribute } = login.get(ProductAttributesRepo);
     const { getProductAssignedAttributes, toggleProductAttribute, reorderProductAssignedAttribute } =
       login.get(ProductRepo);
@@ -99,7 +99,8 @@ export function ProductAttributes(props: ProductTabProps) {
 
   const change = async (attribute: Attribute, isAssigned: boolean) => {
     if (isAssigned && rest?.hasVariants) {
-      if (!(await showDialog(DisplayProductAttributeDialog, { attribute, assign: bloc.assign }))) return;
+      if (!(await showDialog(DisplayProductAttributeDialog, { attribute, rest: bloc.rest, assign: bloc.assign })))
+        return;
     } else if (!(await showLoading(() => bloc.assign(attribute, isAssigned)))) return;
     showSnackBar('Success!!');
   };
