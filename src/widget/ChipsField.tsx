@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import { Fragment, useId, type ReactNode } from 'react';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { carouselStyle } from './carouselStyle.ts';
-import { idOf, type Choice, type ChoiceProps } from './choices.ts';
+import { idOf, showChosen, type Choice, type ChoiceProps } from './choices.ts';
 import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';
 import type { ToggleProps } from './toggles.tsx';
@@ -61,7 +61,10 @@ function Chips<Item extends Choice>(props: ChipsProps<Item>) {
     <div role="group" aria-labelledby={labelId}>
       {label && <ChipsLabel id={labelId} label={label} isOptional={isOptional} />}
       {hint && <Box sx={{ mb: 1 }}>{hint}</Box>}
-      <Box sx={{ gap: 1, ...(isRow ? rowStyle : columns ? gridOf(columns) : { display: 'flex', flexWrap: 'wrap' }) }}>
+      <Box
+        ref={isRow ? showChosen : undefined}
+        sx={{ gap: 1, ...(isRow ? rowStyle : columns ? gridOf(columns) : { display: 'flex', flexWrap: 'wrap' }) }}
+      >
         {items.map((item) => (
           <Fragment key={idOf(item)}>
             {children(item, {
@@ -83,8 +86,7 @@ const ChipsLabel = ({ id, ...label }: LabelProps & { id: string }) => (
 
 const rowStyle = {
   ...carouselStyle,
-  '& > *': { flex: 'none', width: 'max(9ch, 30%)', scrollSnapAlign: 'start' },
-  '& > [aria-pressed=true]': { scrollInitialTarget: 'nearest' }, // what is chosen is in sight from the beginning
+  '& > *': { flex: 'none', width: 'max(9ch, 30%)' },
 };
 
 const gridOf = (columns: number) => ({

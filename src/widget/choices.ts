@@ -10,3 +10,9 @@ export type ChoiceProps<Values extends object, Item extends Choice> = FieldProps
 > & { items: readonly Item[] };
 
 export const idOf = (choice: Choice | null) => (typeof choice === 'string' ? choice : (choice?.id ?? ''));
+
+/** The ref of a row that is longer than most screens are wide: it starts where the chosen one is in sight. */
+export function showChosen(row: HTMLElement | null) {
+  const chosen = row?.querySelector<HTMLElement>(':has(> :checked), [aria-pressed=true]');
+  if (chosen) row!.scrollLeft = chosen.offsetLeft - row!.clientWidth / 2;
+}
