@@ -30,7 +30,7 @@ export class CountryBloc extends BaseBloc {
     super();
     let local: Country | undefined;
     this.offered = this.loads(() => login.get(BusinessRepo).countries, { onCompleted: (offer) => ({ local } = offer) });
-    // A form that says so has loaded them itself.
+    // A form that finds fault with the country has loaded them itself by then.
     this.listen(form.errors, ({ country }) => country && this.offered.hasFailed() && this.offered.renew());
     const split = combineLatest([form.values, this.offered.state]).pipe(
       switchMap(([values, offer]) =>

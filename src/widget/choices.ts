@@ -14,5 +14,5 @@ export const idOf = (choice: Choice | null) => (typeof choice === 'string' ? cho
 /** The ref of a row that is longer than most screens are wide: it starts where the chosen one is in sight. */
 export function showChosen(row: HTMLElement | null) {
   const chosen = row?.querySelector<HTMLElement>(':has(> :checked), [aria-pressed=true]');
-  if (chosen) row!.scrollLeft = chosen.offsetLeft - row!.clientWidth / 2;
+  if (row && chosen) row.scrollLeft = chosen.offsetLeft - row.clientWidth / 2;
 }

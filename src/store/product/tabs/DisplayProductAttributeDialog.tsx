@@ -12,7 +12,7 @@ import type { Attribute, AttributeOption } from '../../attributes/Attribute.ts';
 import { OptionLabel } from '../../attributes/OptionColor.tsx';
 
 type Assign = (attribute: Attribute, isAssigned: boolean, optionId?: string) => Observable<true>;
-/** The attributes that a product doesn't have. */
+/** The attributes that a product doesn't have, and whether it has variants. */
 export type Rest = { readonly others: readonly Attribute[]; readonly hasVariants: boolean };
 type Props = {
   attribute: Attribute;
