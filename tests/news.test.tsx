@@ -11,6 +11,7 @@ import {
   outwait,
   pressBack,
   refuse,
+  wait,
   type Setup,
 } from './openApp.tsx';
 
@@ -275,6 +276,21 @@ test('who comes back after some minutes finds all as it is by then, and each thi
   expect(sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
   await new Promise((passed) => setTimeout(passed, 200));
   expect(asked().toSorted()).toEqual(['campaignUser', 'notifications', 'orders', 'tags', 'tags', 'upsertTag']);
+});
+
+test.each([
+  ['lies open for twenty minutes', () => wait(20)],
+  ['is used for something else, two minutes at a time', () => [1, 2, 3, 4, 5].forEach(() => leaveFor(2))],
+])('what others change while the phone %s stays when something else is saved', async (_what, pass) => {
+  const { service, press, button, box, sent } = await openHome();
+  await press('Tags');
+  await expect.element(button('Edit Wholesale')).toBeVisible();
+  service.data.tags.rows.find(({ name }) => name === 'Wholesale')!.color = 'green';
+  pass();
+  await press('Edit Wholesale');
+  await box('Name').fill('Resellers');
+  await press('Save');
+  await expect.poll(() => sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
 });
 
 test('an amount is saved with the unit that it was typed for, and what somebody has deleted meanwhile is not saved', async () => {

@@ -1,5 +1,5 @@
 import { flushSync } from 'react-dom';
-import { expect, vi } from 'vitest';
+import { expect, onTestFinished, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { page } from 'vitest/browser';
 import en from '../assets/localization/en.json';
@@ -261,15 +261,19 @@ export const pressBack = () =>
     history.back();
   });
 
+/** Lets so many minutes pass on the clock, at once. */
+export function wait(minutes: number) {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 });
+  onTestFinished(() => void vi.useRealTimers());
+}
+
 /** Goes elsewhere for some minutes, and comes back. */
 export function leaveFor(minutes: number) {
-  vi.useFakeTimers({ toFake: ['Date'] });
   const show = (isHidden: boolean) => {
     Object.defineProperty(document, 'hidden', { configurable: true, get: () => isHidden });
     document.dispatchEvent(new Event('visibilitychange'));
   };
   show(true);
-  vi.setSystemTime(Date.now() + minutes * 60_000);
+  wait(minutes);
   show(false);
-  vi.useRealTimers();
 }

@@ -17,7 +17,7 @@ import {
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
-import { mayWork } from '../toolkit/streams.ts';
+import { mayWork, whenOnline } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
@@ -28,7 +28,8 @@ type Renewable = {
   readonly renew: () => void;
   /** Emits when it is asked for, for whatever reason. */
   readonly requests: Observable<unknown>;
-  readonly hasFailed: () => boolean;
+  /** Whether others may have changed it by now, or it couldn't be loaded. */
+  readonly isDue: () => boolean;
 };
 
 type Touched = Pick<LoadOptions<unknown>, 'isTouchedBy'>;
@@ -85,20 +86,23 @@ export abstract class BaseBloc {
 
   /**
    * Renews something when the service may have other data than were loaded, as soon as it can be seen. After several
-   * changes that is done once, and not at all when it was loaded for another reason since. What has failed is tried again
-   * when the user is back, or the network, and after any change.
+   * changes that is done once, and not at all when it was loaded for another reason since. What has failed, or was loaded
+   * some minutes ago, is loaded again when the user is back, or the network, and after any change.
    */
-  protected keepsNew({ renew, requests, hasFailed }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
+  protected keepsNew({ renew, requests, isDue }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
     const isTouched = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY));
-    const mayWorkAfter = defer(() => this.news.changed).pipe(filter(hasFailed));
+    const isDueAfter = defer(() => this.news.changed).pipe(filter(isDue));
     // What can be seen shows some changes by itself, and stands still then.
-    const isChanged = merge(isTouched, mayWorkAfter).pipe(filter(({ isShown }) => !(isShown && this.sight.value)));
+    const isChanged = merge(isTouched, isDueAfter).pipe(filter(({ isShown }) => !(isShown && this.sight.value)));
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const mayWorkNow = merge(isSeenAgain, mayWork).pipe(filter(hasFailed));
-    const isDue = merge(merge(isChanged, mayWorkNow).pipe(map(() => true)), requests.pipe(map(() => false)));
+    const isDueNow = merge(isSeenAgain, mayWork).pipe(filter(isDue));
+    const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
-    const soon = this.whenSeen.pipe(delay(0));
-    this.listen(isDue.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
+    const soon = this.whenSeen.pipe(
+      switchMap(() => whenOnline),
+      delay(0),
+    );
+    this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
   }
 
   /** Emits once, as soon as the bloc's page can be seen. */

@@ -75,13 +75,18 @@ export class Loaded<T> {
   /** The same, but what is there stays in sight: that is seen neither running nor failing. */
   renew = () => this.requests.next({ isSeen: false });
 
-  hasFailed = () => this.latest.value.state === 'error';
+  /** What was good enough for the last load may be older than that. */
+  isDue = () => {
+    const [{ state }, shown] = [this.latest.value, this.state.value];
+    if (state !== 'completed' || this.#options.isTouchedBy === null) return state === 'error';
+    return [this.#lastLoad, shown.state === 'completed' && shown.data].flat().some(this.#news.isLongAgo);
+  };
 
   /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
   upToDate = (): Observable<T> =>
     defer(() => {
       const maySend = () => this.#news.maySend(this.#lastLoad, this.#options.isTouchedBy);
-      if (this.hasFailed() || !maySend()) this.renew();
+      if (this.isDue() || !maySend()) this.renew();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
         switchMap((end) => {

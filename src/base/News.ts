@@ -1,5 +1,4 @@
-import { defer, EMPTY, filter, merge, of, Subject, switchMap, tap, throwIfEmpty, type Observable } from 'rxjs';
-import { cameBack, whenOnline } from '../toolkit/streams.ts';
+import { defer, EMPTY, filter, merge, of, Subject, tap, throwIfEmpty, type Observable } from 'rxjs';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { RefusalException } from './AppException.ts';
 import { AppLocalizations } from './AppLocalizations.ts';
@@ -43,6 +42,9 @@ type Origin = { readonly asOf: number; readonly again?: Again };
 /** Before anything was asked for. */
 const LONG_AGO = -1;
 
+/** After so many milliseconds, others may have changed anything. */
+const LONG = 3 * 60_000;
+
 /**
  * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
  * was loaded whether it is old: that isn't noted in the things themselves, which are compared, copied and sent.
@@ -52,28 +54,26 @@ export class News extends LoginSingleton {
   readonly changed = new Subject<Change>();
   /** What is shown at once, also where nothing can be loaded. */
   readonly known = new Subject<Fact>();
-  /** The time, which goes on with each doubt and each change that is sent. */
-  #now = 0;
+  /** The last moment that was noted, in milliseconds. The clock may be set back, this isn't. */
+  #last = 0;
   /** When nobody knew any more what the service has. What was asked for before is old. */
   #doubted = 0;
   /** When the last change of each kind of data was sent. */
   readonly #sent = new Map<object, number>();
   readonly #origins = new WeakMap<object, Origin>();
-  readonly #returns = cameBack
-    .pipe(
-      tap(() => (this.#doubted = ++this.#now)), // also without a network, nothing old is handed to another application
-      switchMap(() => whenOnline),
-    )
-    .subscribe(() => this.doubt());
 
   dispose() {
-    this.#returns.unsubscribe();
     this.changed.complete();
   }
 
+  #now = () => (this.#last = Math.max(this.#last, Date.now()));
+
+  /** Notes a moment that is later than all before, also within the same millisecond. */
+  #note = () => (this.#last = Math.max(this.#last + 1, Date.now()));
+
   /** Nobody knows any more what the service has. Everything is old now; only what `data` may touch is renewed at once. */
   doubt = (data?: object) => {
-    this.#doubted = ++this.#now;
+    this.#doubted = this.#note();
     this.changed.next({ data, isShown: false });
   };
 
@@ -81,12 +81,12 @@ export class News extends LoginSingleton {
   touching = (isTouchedBy: Touches) => this.changed.pipe(filter((change) => !change.data || isTouchedBy(change)));
 
   /** To be called when a change is sent. */
-  noteSent = (data: object) => void this.#sent.set(data, ++this.#now);
+  noteSent = (data: object) => void this.#sent.set(data, this.#note());
 
   /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
   asOfNow(again?: Again) {
-    const asOf = this.#now;
-    return (things: readonly unknown[]) => this.#note(things, { asOf, again });
+    const asOf = this.#now();
+    return (things: readonly unknown[]) => this.#date(things, { asOf, again });
   }
 
   /** Does the same for what a request gives back. When that is a change, it is no older than that. */
@@ -100,23 +100,27 @@ export class News extends LoginSingleton {
       return merge(request.pipe(tap((thing) => date([thing]))), sent);
     });
 
-  #note(things: readonly unknown[], origin: Origin) {
+  /** What is noted again keeps its first source: whoever only passes it on has loaded nothing. */
+  #date(things: readonly unknown[], origin: Origin) {
     for (const thing of things) {
       if (!(thing instanceof Object)) continue;
       const known = this.#origins.get(thing);
-      if (!known?.again || known.asOf < origin.asOf) this.#origins.set(thing, origin);
+      if (!known?.again || known.again === origin.again) this.#origins.set(thing, origin);
     }
   }
 
   /** Whether the service may have something else by now. A thing that was made by hand is from nowhere, and never old. */
-  isOld = (thing: object) => this.#asOf(thing) < this.#doubted;
+  isOld = (thing: object) => this.#asOf(thing) < this.#doubted || this.isLongAgo(thing);
+
+  /** Whether a thing was asked for so long ago that others may have changed it. */
+  isLongAgo = (thing: unknown) => this.#asOf(thing) < this.#now() - LONG;
 
   /** Whether a thing needn't be loaded again before it is sent: it isn't old, and was asked for since the last change. */
   maySend = (thing: object, isTouchedBy: Touches | null = () => true) =>
     !this.isOld(thing) &&
     [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !isTouchedBy?.({ data, isShown: false }));
 
-  #asOf = (thing: object) => this.#origins.get(thing)?.asOf ?? this.#now;
+  #asOf = (thing: unknown) => this.#origins.get(thing as object)?.asOf ?? Infinity;
 
   /** The same thing with what has become known of it, as old as it was. Where only the service knows that, it is old. */
   renewed<T extends object>(thing: T, now?: object): T {

@@ -26,18 +26,19 @@ class RolePermissionGraphQlSource extends GraphQlSource {
 export class RolePermissions extends LoginSingleton {
   readonly permissions = new BehaviorSubject<readonly PermissionData[]>([]);
   readonly #source = this.login.get(RolePermissionGraphQlSource);
+  readonly #news = this.login.get(News);
   /** The id of the business in which they hold. */
   #business = '';
   #hasFailed = false;
 
   begin() {
-    const { changed } = this.login.get(News);
-    changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser()); // others may have given new ones
+    this.#news.changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser()); // others may have given new ones
   }
 
   /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {
     this.#hasFailed = false;
+    this.#news.asOfNow()([this]);
     try {
       const { loadCurrent } = this.login.app.get(SessionRepo);
       const campaignUser = loadCurrent(({ business }) =>
@@ -51,9 +52,9 @@ export class RolePermissions extends LoginSingleton {
     }
   }
 
-  /** Loads them once more when that has failed. */
+  /** Loads them once more when that has failed, or was some minutes ago. */
   askAgain() {
-    if (this.#hasFailed) void this.getCampaignUser();
+    if (this.#hasFailed || this.#news.isLongAgo(this)) void this.getCampaignUser();
   }
 
   /**
