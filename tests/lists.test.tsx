@@ -20,7 +20,7 @@ import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import type { GetIds } from '../src/widget/BulkSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
-import { delay as late, drop, logIn, openApp, pressBack, type Setup } from './openApp.tsx';
+import { delay as late, drop, logIn, openApp, pressBack, wait, type Setup } from './openApp.tsx';
 
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
@@ -477,6 +477,30 @@ test('the arrow keys move a row too, and stay with it', async () => {
   await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2]);
   await expect.element(screen.getByRole('button', { name: 'Move Item 2' })).toHaveFocus();
   await expect.element(screen.getByRole('status')).toHaveTextContent('Item 2: 3 / 3');
+});
+
+test('the order that others have given an old list stays, and nobody who goes on sorting is interrupted', async () => {
+  const { data, ListPage } = createList(items(4));
+  const { screen, press } = await openApp({}, ListPage);
+  const handles = screen.getByRole('button', { name: /^Move / });
+  const draw = (from: number, to: number) => userEvent.dragAndDrop(handles.nth(from), handles.nth(to), { steps: 10 });
+  await expect.element(screen.getByText('Item 4')).toBeVisible();
+  const sortByOthers = (...ids: string[]) => (data.items = ids.map((id) => ({ id, name: `Item ${id}` })));
+  sortByOthers('4', '3', '2', '1');
+  wait(20);
+  await press('Reorder');
+  await expect.element(screen.getByRole('listitem').first()).toMatchTextContent(/^Item 4$/);
+  for (let times = 0; times < 3; times++) {
+    await draw(0, 1);
+    wait(2);
+  }
+  await expect.poll(() => data.orders.at(-1)).toEqual([3, 4, 2, 1]);
+  expect(data.requests).toHaveLength(2);
+
+  sortByOthers('1', '2', '3', '4');
+  wait(2);
+  await draw(0, 1); // Item 3
+  await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2, 4]);
 });
 
 test('a row that is drawn to the edge of the list is carried on to its end, one that is only touched there stays', async () => {
