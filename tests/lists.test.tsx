@@ -635,7 +635,7 @@ test('ticks outlast a refresh and a search; only a row that is gone takes its ow
   scroller().scrollTop = 0;
   pull();
   await expect.element(screen.getByText('39 selected')).toBeVisible();
-  expect(data.requests.at(-1)).toMatchObject({ page: 1, perPage: 45 });
+  expect(data.requests.at(3)).toMatchObject({ page: 1, perPage: 45 });
   await press('Bulk actions');
   await press('Delete them');
   expect(data.changed.value).toHaveLength(39);

@@ -7,7 +7,7 @@ import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
 import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
 import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScreen.tsx';
 import type { StoreData } from '../src/store/Store.ts';
-import { delay, demo, drop, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, leaveFor, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 
 const ours = demo.orders.in({ campaignId: 1, storeId: 1 });
 const [newest, second] = ours as [Order, Order];
@@ -217,6 +217,27 @@ const storeData = { business: { id: '1' }, store: { id: '1', currency: { symbol:
 const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrdersPage, { storeData });
 type Opened = Awaited<ReturnType<typeof openOrders>>;
+
+test('a ticked order is changed with the others though somebody has paid it, but not once it is gone', async () => {
+  const { service, screen, press, sent, answered } = await openOrders();
+  await press('Filter');
+  await press(/Unpaid$/);
+  await press('Apply');
+  await press('Menu');
+  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  for (const row of [0, 1, 2]) await screen.getByRole('checkbox').nth(row).click();
+  const { orders } = service.data;
+  const [paid, left, gone] = ours.filter(({ paymentStatusId }) => paymentStatusId === 1);
+  orders.find(paid!).paymentStatusId = 2;
+  orders.delete(gone!);
+  leaveFor(10);
+  await expect.element(screen.getByRole('heading', { name: '(2) selected' })).toBeVisible();
+  await answered();
+  await press('Bulk actions');
+  await press(/Shipped$/);
+  await press('Update');
+  await expect.poll(() => sent('updateOrderStatusBatch')).toMatchObject([{ orderId: [paid!.id, left!.id] }]);
+});
 
 test('a refusal says why where it was made, and keeps what was chosen, written and ticked', async () => {
   const { screen, service, press, sent } = await openOrders();

@@ -1,6 +1,6 @@
 import { defer, EMPTY, filter, merge, of, Subject, tap, throwIfEmpty, type Observable } from 'rxjs';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
-import { RefusalException } from './AppException.ts';
+import { GoneException } from './AppException.ts';
 import { AppLocalizations } from './AppLocalizations.ts';
 import { LoginSingleton } from './AppModule.ts';
 
@@ -141,5 +141,5 @@ export class News extends LoginSingleton {
     defer(() => (this.maySend(thing) ? of(thing) : this.sourceOf(thing)()));
 
   /** What is said about something that the service no longer has. */
-  gone = () => new RefusalException(this.login.app.get(AppLocalizations).translate('common_text_gone'));
+  gone = () => new GoneException(this.login.app.get(AppLocalizations).translate('common_text_gone'));
 }

@@ -23,7 +23,7 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
       checks: { name: required('please_provide_valid_name'), message: required('please_provide_valid_message') },
       save: (values, item) =>
         replies.addQuickReply({ id: item?.id, input: { ...values, type: 'default' }, media: item?.media }),
-      find: (added) => lookFor(added, replies.getPrepared, [{ archived: false }, { archived: true }]),
+      find: ({ id }) => lookFor([id], replies.getPrepared, [{ archived: false }, { archived: true }]),
       move: ({ id }, action) => replies.deleteQuickReply({ id, action }),
       event: 'QUICK_REPLY',
       properties: ({ id, name, message, url }, isSaved) => ({
