@@ -227,6 +227,36 @@ test('a product is saved with what another page of it has changed since', async 
   expect(sent('upsertProduct').at(-1)).toMatchObject({ name: 'Serpent', price: 77 });
 });
 
+test('a product shows its new badge and stock also in a list to which the user was back before the answers', async () => {
+  const { service, screen, press, sent } = await openHome();
+  const card = screen.getByRole('listitem').filter({ hasText: 'Monstera deliciosa' });
+  const change = async (tab: string, make: () => Promise<void>, operation: string) => {
+    await card.getByRole('button').first().click();
+    await screen.getByRole('tab', { name: tab, exact: true }).click();
+    await expect.element(screen.getByRole('tabpanel').getByRole('listitem').first()).toBeVisible();
+    const arrived = Promise.withResolvers<void>();
+    const end = service.on(operation, delay(arrived.promise));
+    const { length } = sent(operation);
+    await make();
+    await expect.poll(() => sent(operation)).toHaveLength(length + 1);
+    end();
+    await pressBack();
+    await expect.element(card).toBeVisible();
+    arrived.resolve();
+  };
+  await press('Products');
+  await expect.element(card).toMatchTextContent(/Stock: 81/);
+  const badge = screen.getByRole('switch', { name: 'Bestseller' });
+  await change('Badges', () => badge.click(), 'product'); // which is asked for before anything is changed
+  await expect.element(card).toMatchTextContent(/Bestseller/);
+  const book = async () => {
+    await screen.getByRole('spinbutton').first().fill('5');
+    await screen.getByRole('button', { name: 'Save' }).first().click();
+  };
+  await change('Stock', book, 'updateStock');
+  await expect.element(card).toMatchTextContent(/Stock: 86/);
+});
+
 test('an older answer about a stock does not take the place of a newer one', async () => {
   const { service, screen, press, answered } = await openHome();
   const stocked = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;

@@ -26,7 +26,7 @@ vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
     const { changed, known } = useShared(News);
     return (
       <>
-        <button onClick={() => changed.next({ data: {}, isShown: false })}>Changed</button>
+        <button onClick={() => changed.next({ data: {} })}>Changed</button>
         <button onClick={() => known.next({ kind: 'PRODUCT', ids: [id], done: 'saved' })}>New photo</button>
       </>
     );

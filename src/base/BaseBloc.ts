@@ -13,6 +13,7 @@ import {
   Subscription,
   switchMap,
   take,
+  withLatestFrom,
   type Observable,
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
@@ -92,8 +93,12 @@ export abstract class BaseBloc {
   protected keepsNew({ renew, requests, isDue }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
     const isTouched = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY));
     const isDueAfter = defer(() => this.news.changed).pipe(filter(isDue));
-    // What can be seen shows some changes by itself, and stands still then.
-    const isChanged = merge(isTouched, isDueAfter).pipe(filter(({ isShown }) => !(isShown && this.sight.value)));
+    const seenSince = defer(() => this.sight).pipe(map((isSeen) => (isSeen ? this.news.moment() : Infinity)));
+    // The page where something was changed may show that by itself, and stands still then.
+    const isChanged = merge(isTouched, isDueAfter).pipe(
+      withLatestFrom(seenSince),
+      filter(([{ shownSince = 0 }, since]) => since > shownSince),
+    );
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
     const isDueNow = merge(isSeenAgain, mayWork).pipe(filter(isDue));
     const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));

@@ -1,4 +1,4 @@
-import { defer, EMPTY, filter, merge, of, Subject, tap, throwIfEmpty, type Observable } from 'rxjs';
+import { defer, EMPTY, filter, finalize, merge, of, Subject, tap, throwIfEmpty, type Observable } from 'rxjs';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { GoneException } from './AppException.ts';
 import { AppLocalizations } from './AppLocalizations.ts';
@@ -26,8 +26,8 @@ export type Fact<Item = object> = {
 export type Change = {
   /** Stands for the data: the changes of the source that says so. Without it, anything may have changed. */
   readonly data?: object;
-  /** Whether what can be seen shows it by itself. */
-  readonly isShown: boolean;
+  /** What has been in sight since then shows it by itself. */
+  readonly shownSince?: number;
 };
 
 /** Tells which changes may touch something. */
@@ -58,6 +58,9 @@ export class News extends LoginSingleton {
   #last = 0;
   /** When nobody knew any more what the service has. What was asked for before is old. */
   #doubted = 0;
+  /** How much is on its way that shows by itself where it was begun, and since when there has always been something. */
+  #running = 0;
+  #begun = 0;
   /** When the last change of each kind of data was sent. */
   readonly #sent = new Map<object, number>();
   readonly #origins = new WeakMap<object, Origin>();
@@ -68,20 +71,30 @@ export class News extends LoginSingleton {
 
   #now = () => (this.#last = Math.max(this.#last, Date.now()));
 
-  /** Notes a moment that is later than all before, also within the same millisecond. */
-  #note = () => (this.#last = Math.max(this.#last + 1, Date.now()));
+  /** Gives a moment that is later than all before, also within the same millisecond. */
+  moment = () => (this.#last = Math.max(this.#last + 1, Date.now()));
 
   /** Nobody knows any more what the service has. Everything is old now; only what `data` may touch is renewed at once. */
   doubt = (data?: object) => {
-    this.#doubted = this.#note();
-    this.changed.next({ data, isShown: false });
+    this.#doubted = this.moment();
+    this.changed.next({ data });
   };
+
+  /** Follows what shows by itself where the user has begun it. That may be before the change itself is sent. */
+  follow = <T>(doing: Observable<T>): Observable<T> =>
+    defer(() => {
+      if (!this.#running++) this.#begun = this.moment();
+      return doing.pipe(finalize(() => queueMicrotask(() => this.#running--))); // the next one may begin at once
+    });
+
+  /** Since when a page must have been in sight to show such a change by itself. */
+  begun = () => (this.#running ? this.#begun : this.moment());
 
   /** The changes that may touch something. */
   touching = (isTouchedBy: Touches) => this.changed.pipe(filter((change) => !change.data || isTouchedBy(change)));
 
   /** To be called when a change is sent. */
-  noteSent = (data: object) => void this.#sent.set(data, this.#note());
+  noteSent = (data: object) => void this.#sent.set(data, this.moment());
 
   /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
   asOfNow(again?: Again) {
@@ -118,7 +131,7 @@ export class News extends LoginSingleton {
   /** Whether a thing needn't be loaded again before it is sent: it isn't old, and was asked for since the last change. */
   maySend = (thing: object, isTouchedBy: Touches | null = () => true) =>
     !this.isOld(thing) &&
-    [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !isTouchedBy?.({ data, isShown: false }));
+    [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !isTouchedBy?.({ data }));
 
   #asOf = (thing: unknown) => this.#origins.get(thing as object)?.asOf ?? Infinity;
 

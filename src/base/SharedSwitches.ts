@@ -51,7 +51,8 @@ class Switches<Item extends Identified> {
       known = now;
       return this.#save({ ...now, ...sent });
     };
-    uiStates(() => this.#news.upToDate(item).pipe(switchMap(save)))().subscribe((next) => {
+    const saving = uiStates(() => this.#news.upToDate(item).pipe(switchMap(save)))();
+    this.#news.follow(saving).subscribe((next) => {
       if (next.state === 'completed') {
         known = this.#news.renewed(known, sent);
         this.saved.next(known);

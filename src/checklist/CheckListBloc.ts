@@ -16,7 +16,7 @@ export class CheckListBloc extends BaseBloc {
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
     this.checkLists = this.keeps(login.get(CheckListRepo).getCheckList, {
-      isTouchedBy: (change) => !change.isShown && !orders.areThose(change), // neither is a step
+      isTouchedBy: (change) => !change.shownSince && !orders.areThose(change), // neither is a step
     });
   }
 

@@ -20,7 +20,7 @@ export type ChangeOptions = {
   makesNew?: boolean;
   /** Nobody hears of it by itself: it only prepares another change, or is about nothing that is shown. */
   isQuiet?: boolean;
-  /** What can be seen shows it by itself: before the answer, so that nothing that is loaded waits for it, or after. */
+  /** The page where it is made shows it by itself: before the answer, so that no load waits for it, or after. */
   shown?: 'before' | 'after';
 };
 

@@ -6,7 +6,7 @@ import { PATIENCE } from '../toolkit/patience.ts';
 type Follows = {
   /** Whether what is loaded meanwhile waits for it. */
   isWaitedFor: boolean;
-  /** Whether what can be seen shows it by itself once it is made. */
+  /** Whether the page where it is made shows it by itself. */
   isShown: boolean;
 };
 
@@ -36,6 +36,7 @@ export class RunningChanges {
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
+      const shownSince = isShown ? this.#news.begun() : undefined;
       // What is shown by itself, such as rows in a new order, is in no other form.
       if (isWaitedFor && !isShown) this.#news.noteSent(this);
       let isLate = false;
@@ -50,7 +51,7 @@ export class RunningChanges {
         // An answer that comes after that of a later change doesn't tell which of them came last.
         if (number < this.#newest) return this.#news.doubt(this);
         this.#newest = number;
-        this.#news.changed.next({ data: this, isShown });
+        this.#news.changed.next({ data: this, shownSince });
       };
       return change.pipe(
         tap({ next: () => end(), error: end }),

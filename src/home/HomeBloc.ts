@@ -34,7 +34,7 @@ export class HomeBloc extends BaseBloc {
       onCompleted: ({ business, stores: [store = noStore] }) => {
         if (store.id) counter.getOrderCount({ business, store });
       },
-      isTouchedBy: (change) => !change.isShown && login.get(UserRepo).changes.areThose(change),
+      isTouchedBy: (change) => !change.shownSince && login.get(UserRepo).changes.areThose(change),
     });
     this.listen(this.fullData.state.pipe(first(({ state }) => state === 'completed')), counter.getNotificationList);
     const showBusiness = (changed: object = {}) =>

@@ -48,7 +48,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
     const { updateStock } = login.get(InventoryRepo);
     let lost: Lost<Product> | null = null;
-    const { known } = login.get(News);
+    const { known, follow } = login.get(News);
     /** Shows how much there is now, wherever the product stands. */
     const show = ({ id }: Product, stock: Stock) =>
       known.next({ kind: 'INVENTORY', ids: [id], done: 'saved', now: stock === undefined ? undefined : { stock } });
@@ -92,7 +92,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
       );
     this.saving = this.does(({ product, amount }: { product: Product; amount: number }) => {
       const book = (now: Product) => send(now, amount);
-      return lost ? look(lost, book) : read(product).pipe(switchMap(book));
+      return follow(lost ? look(lost, book) : read(product).pipe(switchMap(book)));
     });
     this.listen(this.saving.states, (state) => this.state.next(state));
     this.save = (product) => {

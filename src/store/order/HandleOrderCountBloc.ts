@@ -38,7 +38,7 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
     const { changed, touching } = login.get(News);
-    this.listen(ordersChanged, () => changed.next({ data: changes, isShown: false })); // lists show them, too
+    this.listen(ordersChanged, () => changed.next({ data: changes })); // lists show them, too
     const again = merge(mayWork, touching(changes.areThose), this.#again);
     const chosen = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
     const stores = combineLatest([chosen, again.pipe(startWith(undefined))]);
