@@ -33,7 +33,7 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
     super(login, {
       load: () => getPaymentDetails(payment),
       values: (detail = noDetail) => detail,
-      together: ['isTestMode', ...credentials.map(({ name }) => name)], // those of one account
+      together: credentials.map(({ name }) => name), // those of one account
       checks:
         mode === 'payLater'
           ? { displayName: required('payment_validation_display_name') }
