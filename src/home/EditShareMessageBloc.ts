@@ -1,4 +1,4 @@
-import { forkJoin, map, switchMap, type Observable } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
@@ -21,19 +21,23 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
     const { getQuickReply, addQuickReply, changes } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
+    let stored: QuickReply | undefined;
     this.shareReply = this.keeps(load, {
-      onCompleted: (reply) => this.fill({ message: reply?.message ?? defaultMessage }),
+      onCompleted: (reply) => {
+        stored = reply;
+        this.fill({ message: reply?.message ?? defaultMessage });
+      },
       isTouchedBy: changes.areThose,
     });
     this.finding = this.does((business) => forkJoin([this.shareReply.upToDate(), business]));
-    // A business has one such message, so the stored one has to be known before another is made.
     const save = ({ message }: { message: string }) =>
-      load().pipe(
-        switchMap((stored) =>
-          addQuickReply({ id: stored?.id, input: { name: stored?.name ?? 'Hello', message, type: 'share' } }),
-        ),
-      );
-    this.saving = this.submits(save);
+      addQuickReply({ id: stored?.id, input: { name: stored?.name ?? 'Hello', message, type: 'share' } });
+    // A business has one such message: others may have just written it.
+    const renew = () => {
+      this.shareReply.renew();
+      return this.shareReply.upToDate();
+    };
+    this.saving = this.submits(save, undefined, renew);
   }
 }
 
