@@ -1,4 +1,7 @@
+import { Subject, take } from 'rxjs';
 import { expect, test } from 'vitest';
+import { BaseBloc } from '../src/base/BaseBloc.ts';
+import { News } from '../src/base/News.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import {
   createOutside,
@@ -6,6 +9,7 @@ import {
   demo,
   drop,
   leaveFor,
+  logIn,
   lose,
   openApp,
   outwait,
@@ -362,6 +366,25 @@ async function openLink(title: string) {
   await press(/^Opening hours/);
   return { ...app, arrived };
 }
+
+test('what is loaded for a save whose page was left is loaded again when something else is saved meanwhile', async () => {
+  const { login } = await logIn();
+  const news = login.get(News);
+  const answers = new Subject<string>();
+  class Page extends BaseBloc {
+    readonly loaded = this.keeps(() => answers.pipe(take(1)));
+  }
+  const page = new Page();
+  page.begin(undefined, news);
+  const sent: string[] = [];
+  page.loaded.upToDate().subscribe((data) => sent.push(data));
+  page.dispose();
+  news.noteSent({});
+  answers.next('old');
+  expect(sent).toEqual([]);
+  answers.next('new');
+  expect(sent).toEqual(['new']);
+});
 
 test('of two saves the later one stays, also when the answer to the first comes last', async () => {
   const { press, box, button, arrived } = await openLink('Opening hours 1');

@@ -85,7 +85,7 @@ export class Loaded<T> {
   /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
   upToDate = (): Observable<T> =>
     defer(() => {
-      const maySend = () => this.#news.maySend(this.#lastLoad, this.#options.isTouchedBy);
+      const maySend = (load = this.#lastLoad) => this.#news.maySend(load, this.#options.isTouchedBy);
       if (this.isDue() || !maySend()) this.renew();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
@@ -95,7 +95,12 @@ export class Loaded<T> {
           if (end && this.state.value.state === 'completed')
             return maySend() && end === this.latest.value ? of(this.state.value.data) : this.upToDate();
           // The page is closed, and nobody follows this any more.
-          return this.#load().pipe(tap((data) => this.#options.onCompleted?.(data)));
+          const load = {};
+          this.#news.asOfNow()([load]);
+          return this.#load().pipe(
+            tap((data) => this.#options.onCompleted?.(data)),
+            switchMap((data) => (maySend(load) ? of(data) : this.upToDate())),
+          );
         }),
       );
     });
