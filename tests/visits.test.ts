@@ -196,9 +196,10 @@ async function visit(seed: number, { app }: LoginModule) {
     return Object.assign(editor, { type, save, isEdited: bloc.isEdited });
   }
 
-  async function goAway() {
-    tell('The user goes away');
-    hideApp(true);
+  async function rest() {
+    const isElsewhere = random() < 0.5;
+    tell(isElsewhere ? 'The user goes away' : 'The phone lies open');
+    hideApp(isElsewhere);
     if (random() < 0.5) await pass(MINUTE / 2);
     else {
       while (waiting) await pass(SECOND);
@@ -219,7 +220,7 @@ async function visit(seed: number, { app }: LoginModule) {
   for (let step = 0; step < 25; step++) {
     await pass(among([0.2, 0.2, 1, 4, 11]) * SECOND);
     const choice = random();
-    if (choice < 0.08) await goAway();
+    if (choice < 0.08) await rest();
     else if (editor?.isOpen) {
       if (editor.isSaving && Date.now() < editor.heldUntil) continue;
       if (editor.isSaving) editor.leave();

@@ -75,7 +75,7 @@ export class Loaded<T> {
   /** The same, but what is there stays in sight: that is seen neither running nor failing. */
   renew = () => this.requests.next({ isSeen: false });
 
-  /** What was good enough for the last load may be older than that. */
+  /** An editor's load may give back the row that it began with, which is older than the load. */
   isDue = () => {
     const [{ state }, shown] = [this.latest.value, this.state.value];
     if (state !== 'completed' || this.#options.isTouchedBy === null) return state === 'error';

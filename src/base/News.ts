@@ -40,10 +40,13 @@ type Again<T = any> = (thing: T) => Observable<T>;
 type Origin = { readonly asOf: number; readonly again?: Again };
 
 /** Before anything was asked for. */
-const LONG_AGO = -1;
+const LONG_AGO = -Infinity;
 
 /** After so many milliseconds, others may have changed anything. */
 const LONG = 3 * 60_000;
+
+/** One may be set back, the other stands still while the phone sleeps. */
+const readClocks = () => [Date.now(), performance.now()] as const;
 
 /**
  * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
@@ -54,8 +57,9 @@ export class News extends LoginSingleton {
   readonly changed = new Subject<Change>();
   /** What is shown at once, also where nothing can be loaded. */
   readonly known = new Subject<Fact>();
-  /** The last moment that was noted, in milliseconds. The clock may be set back, this isn't. */
-  #last = 0;
+  /** The time, in milliseconds, and what the phone's clocks said then. */
+  #time = 0;
+  #clocks = readClocks();
   /** When nobody knew any more what the service has. What was asked for before is old. */
   #doubted = 0;
   /** How much is on its way that shows by itself where it was begun, and since when there has always been something. */
@@ -69,10 +73,14 @@ export class News extends LoginSingleton {
     this.changed.complete();
   }
 
-  #now = () => (this.#last = Math.max(this.#last, Date.now()));
+  #now() {
+    const [date, runtime] = this.#clocks;
+    this.#clocks = readClocks();
+    return (this.#time += Math.max(this.#clocks[0] - date, this.#clocks[1] - runtime));
+  }
 
   /** Gives a moment that is later than all before, also within the same millisecond. */
-  moment = () => (this.#last = Math.max(this.#last + 1, Date.now()));
+  moment = () => (this.#time = this.#now() + 1);
 
   /** Nobody knows any more what the service has. Everything is old now; only what `data` may touch is renewed at once. */
   doubt = (data?: object) => {

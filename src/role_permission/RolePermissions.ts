@@ -32,7 +32,8 @@ export class RolePermissions extends LoginSingleton {
   #hasFailed = false;
 
   begin() {
-    this.#news.changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser()); // others may have given new ones
+    // Others may have given new ones.
+    this.#news.changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser());
   }
 
   /** Loads the rights anew. When that fails they stay as they are. */
