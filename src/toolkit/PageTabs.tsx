@@ -73,6 +73,7 @@ export function PageTabs(props: Props) {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
     setScrolled(null);
+    page.inSight.next(page.inSight.value); // the user looks again at what belongs to the page itself
   };
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
   const onScroll = ({ target }: UIEvent) => {
