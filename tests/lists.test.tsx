@@ -501,6 +501,15 @@ test('the order that others have given an old list stays, and nobody who goes on
   wait(2);
   await draw(0, 1); // Item 3
   await expect.poll(() => data.orders.at(-1)).toEqual([1, 3, 2, 4]);
+
+  data.refusal = 'Not today';
+  await draw(0, 1);
+  await expect.element(screen.getByText('Error: Not today')).toBeVisible();
+  await press('Reorder');
+  sortByOthers('4', '3', '2', '1');
+  wait(20);
+  await press('Reorder');
+  await expect.element(screen.getByRole('listitem').first()).toMatchTextContent(/^Item 4$/);
 });
 
 test('a row that is drawn to the edge of the list is carried on to its end, one that is only touched there stays', async () => {
