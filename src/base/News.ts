@@ -62,9 +62,6 @@ export class News extends LoginSingleton {
   #clocks = readClocks();
   /** When nobody knew any more what the service has. What was asked for before is old. */
   #doubted = 0;
-  /** How much is on its way that shows by itself where it was begun, and since when there has always been something. */
-  #running = 0;
-  #begun = 0;
   /** When the last change of each kind of data was sent. */
   readonly #sent = new Map<object, number>();
   readonly #origins = new WeakMap<object, Origin>();
@@ -88,15 +85,20 @@ export class News extends LoginSingleton {
     this.changed.next({ data });
   };
 
-  /** Follows what shows by itself where the user has begun it. That may be before the change itself is sent. */
-  follow = <T>(doing: Observable<T>): Observable<T> =>
+  /**
+   * Follows what the user has begun with a tap and sees there at once, such as a switch. The change itself may be sent only
+   * later, so whatever has come into sight since the tap is told of it at the end.
+   */
+  follow = <T>(doing: Observable<T>, since = this.moment()): Observable<T> =>
     defer(() => {
-      if (!this.#running++) this.#begun = this.moment();
-      return doing.pipe(finalize(() => queueMicrotask(() => this.#running--))); // the next one may begin at once
+      const changed = new Set<object>();
+      const noting = this.changed.subscribe(({ data, shownSince }) => shownSince && data && changed.add(data));
+      const tell = () => {
+        noting.unsubscribe();
+        for (const data of changed) this.changed.next({ data, shownSince: since });
+      };
+      return doing.pipe(finalize(tell));
     });
-
-  /** Since when a page must have been in sight to show such a change by itself. */
-  begun = () => (this.#running ? this.#begun : this.moment());
 
   /** The changes that may touch something. */
   touching = (isTouchedBy: Touches) => this.changed.pipe(filter((change) => !change.data || isTouchedBy(change)));

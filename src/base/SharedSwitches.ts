@@ -33,7 +33,7 @@ class Switches<Item extends Identified> {
   change = (item: Item, changes: Partial<Item>) => {
     const running = this.wanted.value.get(item.id);
     this.#want(item.id, { ...running, ...changes });
-    if (!running) this.#run(item);
+    if (!running) this.#run(item, this.#news.moment());
   };
 
   #want(id: string, changes: Partial<Item>) {
@@ -41,7 +41,8 @@ class Switches<Item extends Identified> {
     this.wanted.next(new Map(Object.keys(changes).length ? [...others, [id, changes]] : others));
   }
 
-  #run(item: Item) {
+  /** `since` is when the user has changed something first. */
+  #run(item: Item, since: number) {
     const { id } = item;
     const sent = this.wanted.value.get(id)!;
     const about = [id, ...Object.keys(sent)].join();
@@ -52,26 +53,26 @@ class Switches<Item extends Identified> {
       return this.#save({ ...now, ...sent });
     };
     const saving = uiStates(() => this.#news.upToDate(item).pipe(switchMap(save)))();
-    this.#news.follow(saving).subscribe((next) => {
+    this.#news.follow(saving, since).subscribe((next) => {
       if (next.state === 'completed') {
         known = this.#news.renewed(known, sent);
         this.saved.next(known);
-        this.#goOn(known, sent);
+        this.#goOn(known, sent, since);
       } else if (next.state === 'error' && next.isUnknown) {
         // It stays as the user wants it until it is loaded again, which tells whether it was saved.
         const loaded = this.#load(known).pipe(tap((now) => this.saved.next(now)));
-        loaded.pipe(catchError(() => of(known))).subscribe((now) => this.#goOn(now, sent));
-      } else if (next.state === 'error') this.#goOn(known, sent);
+        loaded.pipe(catchError(() => of(known))).subscribe((now) => this.#goOn(now, sent, since));
+      } else if (next.state === 'error') this.#goOn(known, sent, since);
       this.states.next({ ...next, about });
     });
   }
 
   /** Saves what was changed since something was sent, if anything. */
-  #goOn(item: Item, sent: Partial<Item>) {
+  #goOn(item: Item, sent: Partial<Item>, since: number) {
     const wanted = Object.entries(this.wanted.value.get(item.id)!) as [keyof Item, unknown][];
     const later = wanted.filter(([name, value]) => value !== sent[name] && value !== item[name]);
     this.#want(item.id, Object.fromEntries(later) as Partial<Item>);
-    if (later.length) this.#run(item);
+    if (later.length) this.#run(item, since);
   }
 }
 

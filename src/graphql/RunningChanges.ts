@@ -36,7 +36,7 @@ export class RunningChanges {
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
-      const shownSince = isShown ? this.#news.begun() : undefined;
+      const shownSince = isShown ? this.#news.moment() : undefined;
       // What is shown by itself, such as rows in a new order, is in no other form.
       if (isWaitedFor && !isShown) this.#news.noteSent(this);
       let isLate = false;
