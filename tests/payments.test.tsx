@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, type Setup } from './openApp.tsx';
+import { openApp, pressBack, wait, type Setup } from './openApp.tsx';
 
 /** Goes to the ways to pay from the home page, and to the settings of one. All take the store's currency. */
 async function openPayments(method?: string, prepare?: (setup: Setup) => void) {
@@ -106,6 +106,18 @@ test.each<[method: string, operation: string, fields: Record<string, string>]>([
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.anything()]);
   const kept = JSON.stringify([events, [...keyValues], localStorage, log.mock.calls]);
   expect(kept).not.toMatch(/my (live|test)/);
+});
+
+test('who corrects a test key changes neither the mode nor the live keys that others have set since', async () => {
+  const app = await openPayments('Razorpay', (setup) => void (settingsOf(setup, 7).isTestMode = true));
+  const { field, press, sent } = app;
+  await expect.element(field('Test secret key')).toBeVisible();
+  const set = { isTestMode: false, livePublishableKey: 'new key', liveSecretKey: 'new secret' };
+  Object.assign(settingsOf(app, 7), set);
+  wait(20);
+  await field('Test secret key').fill('corrected');
+  await press('Save');
+  await expect.poll(() => sent('upsertRazorpay')).toMatchObject([{ ...set, testSecretKey: 'corrected' }]);
 });
 
 test('stored keys are shown at once, and survive switching test mode and the method itself off and on', async () => {

@@ -25,8 +25,8 @@ type Differences<Item, Values, Saved extends Item> = {
   checks?: Checks<Values>;
   /** The texts that are sent with the blanks around them. */
   untrimmed?: readonly (keyof Values & string)[];
-  /** The values that mean something only together, such as an amount and its unit. */
-  together?: readonly (keyof Values & string)[];
+  /** The groups of values that mean something only together, such as an amount and its unit. */
+  together?: readonly (readonly (keyof Values & string)[])[];
   /** Does what may take long, such as sending a new picture, before it is decided what is saved with that. */
   prepares?: (values: Values, item?: Item) => Observable<unknown>;
   save: (values: Values, item?: Item) => Observable<Saved>;

@@ -30,7 +30,7 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
     super(login, {
       load: getDomainsData,
       values: domainValues,
-      together: ['owner', 'name', 'userSubdomain', 'dravikSubdomain'],
+      together: [['owner', 'name', 'userSubdomain', 'dravikSubdomain']],
       checks: {
         name: (name, { owner }) => (owner === 'user' ? checkDomain(name) : undefined),
         dravikSubdomain: (name, { owner }) =>

@@ -41,7 +41,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
       load: edited && (() => mobiles.getMobilesDetails({ id: edited.id })),
       values: mobileValues,
       checks,
-      together: edited && ['country', 'mobile'], // that of a new number may come after it was typed
+      together: edited && [['country', 'mobile']], // that of a new number may come after it was typed
       prepares: (values) => forkJoin([mobiles.uploadPhoto(values.photo), located(login, values)]),
       save: (values, mobile) =>
         withCallingCode(login, values, mobile).pipe(

@@ -28,7 +28,7 @@ export function AddSocialLinkPage({ socialLink, close }: Props) {
         platform: passes((key) => platforms.includes(key), 'link_validation_platform'),
         url: isWebAddress,
       },
-      together: ['platform', 'url'],
+      together: [['platform', 'url']],
       save: (values, edited) => addSocialLink({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteSocialLink({ id }),
       event: 'SOCIAL_LINK',

@@ -21,7 +21,7 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
         name: required('please_provide_valid_name'),
         value: requiredNumber('please_provide_valid_value'),
       },
-      together: ['type', 'value'],
+      together: [['type', 'value']],
       save: (values, edited) => addCharge({ ...store, id: edited?.id, input: values }),
       move: ({ id }) => deleteStoreCharge({ ...store, id }),
       event: 'CHARGE',

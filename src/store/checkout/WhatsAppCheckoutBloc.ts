@@ -27,7 +27,7 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
     super(login, {
       load: () => getWhatsAppCheckoutData(store),
       values: channelValues,
-      together: ['channel', 'whatsappCustomerNumber'],
+      together: [['channel', 'whatsappCustomerNumber']],
       checks: {
         whatsappCustomerNumber: (number, { channel }) =>
           number || channel === 'dravik' ? undefined : 'common_validation_number',

@@ -68,7 +68,7 @@ export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
       values: valuesOf,
       checks,
       untrimmed: ['code', 'description'],
-      together: ['discountType', 'discountValue'],
+      together: [['discountType', 'discountValue']],
       save: (values, edited) => addCoupon({ ...store, id: edited?.id, input: toInput(values, edited) }),
       move: ({ id }) => deleteCoupon({ ...store, id }),
       event: 'COUPON',

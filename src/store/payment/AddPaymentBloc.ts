@@ -33,7 +33,10 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
     super(login, {
       load: () => getPaymentDetails(payment),
       values: (detail = noDetail) => detail,
-      together: credentials.map(({ name }) => name), // those of one account
+      // Those of one account: the live one, or that for tests.
+      together: [false, true].map((isTest) =>
+        credentials.filter((one) => one.isTest === isTest).map(({ name }) => name),
+      ),
       checks:
         mode === 'payLater'
           ? { displayName: required('payment_validation_display_name') }

@@ -26,7 +26,7 @@ export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof sh
         name: required('shipping_validation_location_name'),
         rate: requiredNumber('shipping_validation_charge_amount'),
       },
-      together: ['feeType', 'rate'],
+      together: [['feeType', 'rate']],
       save: ({ feeType, minOrderAmount, ...values }, edited) =>
         addShipping({
           ...store,

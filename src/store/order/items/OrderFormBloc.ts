@@ -11,7 +11,7 @@ type Differences<Values, Saved> = {
   values: (order: OrderDetailsData, recalculates: boolean) => Values;
   checks?: Checks<NoInfer<Values>>;
   untrimmed?: readonly (keyof Values & string)[];
-  together?: readonly (keyof Values & string)[];
+  together?: readonly (readonly (keyof Values & string)[])[];
   send: (values: Values) => Observable<Saved>;
   onSaved?: (saved: Saved, values: Values) => void;
 };

@@ -28,7 +28,7 @@ export function UpdateDiscountDialog({ order, close }: Props) {
         recalculateShippingCharge: recalculates,
         discountValue: decimalText((discountType === 'flat' ? discountAmount : discountValue) ?? 0),
       }),
-      together: ['discountType', 'discountValue'],
+      together: [['discountType', 'discountValue']],
       checks: { discountValue: passes((text) => /\d/.test(text) && Number(text) >= 0, 'value_must_be_positive') },
       send: (input) => updateOrderDiscountAmount({ ...orderVariables(order), input }),
     });

@@ -84,7 +84,7 @@ class AddContentBloc extends EditorBloc<Identified & Partial<ProductContent>, Va
       kind: 'PRODUCT_CONTENT',
       item: content,
       values: valuesOf,
-      together: ['kind', 'url', 'file'],
+      together: [['kind', 'url', 'file']],
       checks: {
         name: required('please_provide_valid_name'),
         url: (url, { kind }) => (kind === KINDS[0] ? isWebAddress(url) : undefined),
