@@ -63,6 +63,7 @@ function createPhone(events: unknown[]) {
       logout: note('push logout'),
       sendTags: silent,
       playerId: async () => null,
+      onPlayerId: () => {},
       onReceived: () => {},
       onOpened: () => {},
       onMessageClicked: () => {},

@@ -2,7 +2,7 @@
  * Tries the main paths of the built application as on a phone: over Capacitor's own script, with plugins that answer as
  * their native code does. The application's own channels are missing.
  */
-import { EventEmitter, once } from 'node:events';
+import { EventEmitter, on, once } from 'node:events';
 import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
@@ -20,6 +20,8 @@ const preferences = new Map<string, string>();
 const files = new Map<string, Buffer>();
 /** The notification that has started the application, until the push service hands it over. */
 let tapped: Call | undefined;
+/** The id by which the push service knows the phone, once it has registered. */
+let playerId = '';
 
 const uriOf = ({ path, directory }: Call) => (directory ? `file:///${directory}/${path}` : path);
 function read(uri: string) {
@@ -37,6 +39,12 @@ const download = async (url: string, uri: string) =>
 async function send(url: string, init: RequestInit) {
   const response = await fetch(standInFor(url), init);
   return { response, text: (await response.text()).replaceAll(address, `${SERVICE}/`) };
+}
+
+function register() {
+  const previous = { id: playerId || null };
+  playerId = 'phone 1';
+  notify('OneSignalCapacitor.pushSubscriptionChange', { previous, current: { id: playerId } });
 }
 
 /** What the plugins do with a call. The others answer nothing. */
@@ -81,7 +89,10 @@ const plugins: Record<string, (call: Call) => unknown> = {
     tapped = undefined;
   },
   'OneSignalCapacitor.getPermission': () => ({ permission: true }),
-  'OneSignalCapacitor.getPushSubscriptionId': () => ({ id: 'phone 1' }),
+  'OneSignalCapacitor.getPushSubscriptionId': () => {
+    if (!playerId) setTimeout(register, 500);
+    return { id: playerId };
+  },
   'Preferences.get': ({ key }) => ({ value: preferences.get(key) ?? null }),
   'Preferences.set': ({ key, value }) => void preferences.set(key, value),
   'Preferences.remove': ({ key }) => void preferences.delete(key),
@@ -166,12 +177,21 @@ const press = (name: string) => page.getByRole('button', { name, exact: true }).
 const pressBack = (canGoBack: boolean) => notify('App.backButton', { canGoBack });
 const nextCall = async (method: string): Promise<Call> =>
   (await once(calls, method, { signal: AbortSignal.timeout(60_000) }))[0];
+/** Waits until the application asks the service for something. */
+async function nextRequest(operation: string) {
+  for await (const [{ data }] of on(calls, 'CapacitorHttp.request', { signal: AbortSignal.timeout(60_000) }))
+    if (JSON.stringify(data ?? '').includes(operation)) return;
+}
 
 try {
   at('Start on a phone');
   await start();
   await press('Continue');
+  const registration = nextRequest('upsertUserDevice');
   await logIn(page);
+
+  at('Notifications on a new phone');
+  await registration;
 
   at('Upload on a phone');
   await press('Banners');

@@ -15,7 +15,7 @@ import { OneSignalHelper } from '../push/OneSignalHelper.ts';
 import { CreditPurchases } from '../credits/CreditPurchases.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
-import { cameToFront, useListen, useStream } from '../toolkit/streams.ts';
+import { cameToFront, mayWork, useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
 import { onDemand } from '../widget/onDemand.tsx';
@@ -107,6 +107,8 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
     if (length) pushNamedAndRemoveUntil('/selectStoreScreen');
   });
   useListen(home.fullData.state, ({ state }) => state === 'error' && others.start());
+  useListen(app.get(OneSignalHelper).playerIdChanged, deviceTokens.updateTokenIfRequired);
+  useListen(mayWork, deviceTokens.askAgain);
   useListen(cameToFront, () => (loaded.state === 'error' ? onRetry() : roles.askAgain()));
   useListen(navigator.visiblePage, () => roles.askAgain());
 

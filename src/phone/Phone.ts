@@ -173,6 +173,8 @@ export type Phone = {
     sendTags: (tags: Tags) => Promise<void>;
     /** The id by which the push service knows this installation; there is none until it has registered. */
     playerId: () => Promise<string | null>;
+    /** Calls back when it has got such an id, or another one. */
+    onPlayerId: (handler: (id: string) => void) => void;
     onReceived: (handler: (data: PushData) => void) => void;
     onOpened: (handler: (data: PushData) => void) => void;
     onMessageClicked: (handler: (name: string) => void) => void;

@@ -76,6 +76,7 @@ export const phone: Phone = {
     logout: async () => (await push()).logout(),
     sendTags: async (tags) => (await push()).sendTags(tags),
     playerId: async () => (await push()).playerId(),
+    onPlayerId: async (handler) => (await push()).onPlayerId(handler),
     onReceived: async (handler) => (await push()).onReceived(handler),
     onOpened: async (handler) => (await push()).onOpened(handler),
     onMessageClicked: async (handler) => (await push()).onMessageClicked(handler),

@@ -43,6 +43,13 @@ export async function sendTags(tags: Tags) {
 
 export const playerId = async () => ((await started) && (await OneSignal.User.pushSubscription.getIdAsync())) || null;
 
+/** A logout changes the subscription, too, but not its id. */
+export const onPlayerId = newest<string>((pass) =>
+  OneSignal.User.pushSubscription.addEventListener('change', ({ previous, current: { id } }) => {
+    if (id && id !== previous.id) pass(id);
+  }),
+);
+
 export const hasPermission = async () => (await started) && OneSignal.Notifications.hasPermission();
 
 export const onReceived = newest<PushData>((pass) =>

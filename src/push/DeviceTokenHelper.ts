@@ -21,10 +21,15 @@ export class DeviceTokenHelper extends GraphQlSource {
   #registered = Promise.resolve(false);
 
   /** Gives false when the push service doesn't know this phone yet, or the server can't be told. */
-  updateTokenIfRequired() {
-    this.#registered = this.#register().catch(() => false);
+  updateTokenIfRequired = () => {
+    this.#registered = this.#registered.then(() => this.#register()).catch(() => false);
     return this.#registered;
-  }
+  };
+
+  /** Does that once more, unless it has worked. */
+  askAgain = async () => {
+    if (!(await this.#registered)) void this.updateTokenIfRequired();
+  };
 
   /** Never fails: a logout doesn't depend on it. */
   async deleteUserToken() {

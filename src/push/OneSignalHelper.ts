@@ -13,12 +13,15 @@ export class OneSignalHelper extends AppSingleton {
   readonly ordersChanged = new Subject<void>();
   /** What the last opened notification leads to, until somebody has followed it and puts null in its place. */
   readonly notificationOpened = new BehaviorSubject<RedirectData | null>(null);
+  /** Emits when the push service knows this phone under another id than before. At first it knows none. */
+  readonly playerIdChanged = new Subject<void>();
   readonly #links = this.app.get(DeepLinkHelper);
   #isStarted = false;
 
   begin() {
     const { phone } = this.app.config;
     phone.push.onMessageClicked((link) => this.#links.handleCastovaDeepLink(link));
+    phone.push.onPlayerId(() => this.playerIdChanged.next());
     phone.push.onReceived((received) => {
       if (this.#isAboutOrders(textOf(dataOf(received).redirection_url))) this.ordersChanged.next();
     });
