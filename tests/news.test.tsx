@@ -1,5 +1,5 @@
 import { Subject, take } from 'rxjs';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { BaseBloc } from '../src/base/BaseBloc.ts';
 import { News } from '../src/base/News.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
@@ -310,6 +310,17 @@ test('who comes back after some minutes finds all as it is by then, and each thi
   expect(sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
   await new Promise((passed) => setTimeout(passed, 200));
   expect(asked().toSorted()).toEqual(['campaignUser', 'notifications', 'orders', 'tags', 'tags', 'upsertTag']);
+});
+
+test('a phone that wrongly says that it has no network gets new rows all the same', async () => {
+  const { service, press, button } = await openHome();
+  await press('Tags');
+  await expect.element(button('Edit Wholesale')).toBeVisible();
+  service.data.tags.rows.find(({ name }) => name === 'Wholesale')!.name = 'Resellers';
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  onTestFinished(() => void vi.restoreAllMocks());
+  leaveFor(10);
+  await expect.element(button('Edit Resellers')).toBeVisible();
 });
 
 test.each([
