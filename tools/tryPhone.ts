@@ -41,6 +41,11 @@ async function send(url: string, init: RequestInit) {
   return { response, text: (await response.text()).replaceAll(address, `${SERVICE}/`) };
 }
 
+/** The user taps a notification. */
+const open = (additionalData: Call) =>
+  notify('OneSignalCapacitor.notificationClick', { result: {}, notification: { additionalData } });
+
+/** The push service gives the phone an id. */
 function register() {
   const previous = { id: playerId || null };
   playerId = 'phone 1';
@@ -84,8 +89,7 @@ const plugins: Record<string, (call: Call) => unknown> = {
   'OneSignalCapacitor.initialize': async () => {
     const firstPage = page.getByText(/^(Corner Garden|Log in)$/i).first();
     await firstPage.waitFor();
-    const notification = { additionalData: tapped };
-    if (tapped) notify('OneSignalCapacitor.notificationClick', { result: {}, notification });
+    if (tapped) open(tapped);
     tapped = undefined;
   },
   'OneSignalCapacitor.getPermission': () => ({ permission: true }),
@@ -204,10 +208,20 @@ try {
   await page.getByRole('button', { name: 'Add banner' }).waitFor();
 
   at('Opened notification');
-  tapped = { screen: 'order_details', order_id: 1, store_id: 1, campaign_id: 1 };
+  const order = { screen: 'order_details', order_id: 1, store_id: 1, campaign_id: 1 };
+  tapped = order;
   await start();
   await page.getByText('Order 1001').waitFor();
   pressBack(false); // says the browser of a page that nobody has touched yet
+
+  at('Copied receipt');
+  open(order);
+  await press('Menu');
+  const copying = nextCall('Clipboard.write');
+  await page.getByRole('menuitem', { name: 'Copy receipt' }).click();
+  if (!(await copying).string.includes('1001')) fail('It is of another order');
+  await page.getByText('Receipt copied to the clipboard').waitFor();
+  pressBack(true);
   await press('Products');
 
   at('Shared photo');

@@ -13,6 +13,7 @@ import { lines } from '../widget/lines.ts';
 import { ListRow, RowButton } from '../widget/ListRow.tsx';
 import { ListView } from '../widget/ListView.tsx';
 import { onDemand } from '../widget/onDemand.tsx';
+import { useCopy } from '../widget/useCopy.ts';
 import type { ContactActivity } from './ContactProfile.ts';
 import { ContactsRepo } from './ContactsRepo.ts';
 import './notes.css';
@@ -24,7 +25,8 @@ const AddContactActivityPage = onDemand(
 
 /** What the team has written down about a contact. */
 export function ContactActivityPage({ contact, main }: { contact: CSContact; main: ListMainBloc<object> }) {
-  const { config, translate, navigate, showSnackBar } = useBaseState();
+  const { translate, navigate } = useBaseState();
+  const copyText = useCopy();
   const bloc = useBloc((login) => {
     const { getContactActivities } = login.get(ContactsRepo);
     return new ListBloc(main, {
@@ -39,7 +41,7 @@ export function ContactActivityPage({ contact, main }: { contact: CSContact; mai
       'Contact Activity Note': note,
     });
     const text = toPlainText(note); // a picture has none
-    if (text && (await config.phone.copy(text))) showSnackBar(translate('common_text_copied_to_clipboard'));
+    if (text) await copyText(text);
   };
   return (
     <ListView

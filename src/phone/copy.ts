@@ -1,4 +1,12 @@
-export async function copy(text: string) {
+import { Clipboard } from '@capacitor/clipboard';
+import { Capacitor } from '@capacitor/core';
+import { isDone } from './isDone.ts';
+
+/** On the device at any time, in a browser only shortly after a tap. */
+export const copy = async (text: string) =>
+  Capacitor.isNativePlatform() ? isDone(Clipboard.write({ string: text })) : copyInBrowser(text);
+
+async function copyInBrowser(text: string) {
   try {
     await navigator.clipboard.writeText(text);
     return true;

@@ -18,6 +18,7 @@ import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';
 import { ChoiceList } from '../../widget/ChoiceList.tsx';
 import { CustomPopupMenuWidget } from '../../widget/CustomPopupMenuWidget.tsx';
 import { DownloadSheet } from '../../widget/DownloadSheet.tsx';
+import { useCopy } from '../../widget/useCopy.ts';
 import { usePermission } from '../../widget/usePermission.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { useShare } from '../../widget/useShare.ts';
@@ -36,6 +37,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
   const analytics = useLogin().app.get(AnalyticsHelper);
   const ifAllowed = useRolePermission();
   const askPermission = usePermission();
+  const copy = useCopy();
   const openWhatsApp = useWhatsApp();
   const share = useShare();
   const getUpToDate = useUpToDate();
@@ -48,7 +50,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
     const receipt = await getReceipt();
     if (receipt === undefined) return;
     analytics.track('CLICKED_ORDER_RECEIPT_COPY', { 'Order Id': id, 'Order Receipt': receipt });
-    if (receipt && (await phone.copy(receipt))) showSnackBar(translate('order_text_receipt_copied'));
+    if (receipt) await copy(receipt, translate('order_text_receipt_copied'));
   };
   const reportShare = (type: string) =>
     analytics.track('CLICKED_SHARE_INVOICE', { 'Order Id': id, 'Share Type': type });

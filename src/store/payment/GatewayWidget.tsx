@@ -9,6 +9,7 @@ import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { CustomTextField } from '../../widget/fields.tsx';
+import { useCopy } from '../../widget/useCopy.ts';
 import { useUnrecorded } from '../../widget/useUnrecorded.ts';
 import type { AddPaymentBloc } from './AddPaymentBloc.ts';
 import { NameFields } from './PayLaterWidget.tsx';
@@ -64,18 +65,20 @@ const CredentialFields = ({ form, isTest }: Props & { isTest: boolean }) =>
 
 /** The address to which the provider reports payments. The owner takes it there. */
 function WebhookField({ webhook }: { webhook: string }) {
-  const { config, translate, showSnackBar } = useBaseState();
-  const copy = async () => {
-    const isCopied = await config.phone.copy(webhook);
-    showSnackBar(translate(isCopied ? 'text_copied' : 'common_text_generic_error'), { isError: !isCopied });
-  };
+  const { translate } = useBaseState();
+  const copy = useCopy();
   return (
     <div>
       <FieldLabel>{translate('webhook')}</FieldLabel>
       <CustomTextField isReadOnly lines={3} label={translate('webhook')} value={webhook} onChanged={() => {}} />
       <Box sx={{ my: 1, fontSize: 12, color: '#C2410C' }}>{translate('payment_text_webhook')}</Box>
       {webhook && (
-        <Button color="secondary" variant="contained" startIcon={<Copy />} onClick={() => void copy()}>
+        <Button
+          color="secondary"
+          variant="contained"
+          startIcon={<Copy />}
+          onClick={() => void copy(webhook, translate('text_copied'))}
+        >
           {translate('copy')}
         </Button>
       )}

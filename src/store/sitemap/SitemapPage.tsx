@@ -15,6 +15,7 @@ import { IconWidget } from '../../widget/IconWidget.tsx';
 import { FormWidgetShimmer } from '../../widget/states.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
+import { useCopy } from '../../widget/useCopy.ts';
 import { WebViewPage } from '../../widget/WebViewPage.tsx';
 import type { StoreData } from '../Store.ts';
 import { SitemapRepo } from './SitemapRepo.ts';
@@ -29,14 +30,12 @@ const HINTS = [
 
 /** The address that tells search engines what the store has. It counts only under a domain of the owner's own. */
 export function SitemapPage({ storeData }: { storeData: StoreData }) {
-  const { config, translate, navigate, showSnackBar } = useBaseState({ name: 'sitemap', className: 'Sitemap' });
+  const { translate, navigate } = useBaseState({ name: 'sitemap', className: 'Sitemap' });
+  const copy = useCopy();
   const analytics = useLogin().app.get(AnalyticsHelper);
   const documentLinks = useShared(DocumentLinks);
   const loaded = useLoaded((login) => login.get(SitemapRepo).getSitemapData(storeData));
 
-  const copy = async (address: string) => {
-    if (await config.phone.copy(address)) showSnackBar('URL copied');
-  };
   const openHelp = () => {
     const url = documentLinks.addressOf('sitemap');
     analytics.track('CLICKED_HELP_WIDGET', { 'Help Clicked': 'Sitemap Help', 'Page URL': url });
@@ -66,7 +65,10 @@ export function SitemapPage({ storeData }: { storeData: StoreData }) {
               />
             </div>
             <Box sx={{ alignSelf: 'end' }}>
-              <CustomButton isDisabled={!customDomainExists || !sitemapUrl} onPressed={() => void copy(sitemapUrl)}>
+              <CustomButton
+                isDisabled={!customDomainExists || !sitemapUrl}
+                onPressed={() => void copy(sitemapUrl, 'URL copied')}
+              >
                 {translate('copy_url')}
               </CustomButton>
             </Box>
