@@ -239,6 +239,44 @@ test('notes are written with formatting, changed, found, copied and deleted', as
   });
 });
 
+test('a note keeps a text as it was typed or pasted, and the cells of a table apart', async () => {
+  const { screen, service, press } = await openContacts();
+  await press(/Shalini Vaidya \+91/);
+  await press('Add note');
+  const text = screen.getByRole('textbox', { name: 'Notes' });
+  await text.click();
+  await userEvent.keyboard('2 * 450 + 3 * 120{Enter}# 12 MG Road');
+  const table = '<table><tr><td>Fern</td><td></td><td>2450</td></tr></table>';
+  for (const [plain, html] of [
+    ['1. *Fern*  450\r\n\r\n2. Rose', ''],
+    ['Fern\t\t2450\nPaid', `${table}<p>Paid</p>`],
+    ['', table],
+    ['Paid now', '<p>Paid <b>now</b></p>'],
+  ] as const) {
+    await userEvent.keyboard('{Enter}');
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', plain);
+    clipboardData.setData('text/html', html);
+    text.element().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  }
+  await press('Create');
+  await press(/^2 \* 450/);
+  await expect
+    .poll(() => Array.from(text.element().children, (line) => line.textContent))
+    .toEqual([
+      '2 * 450 + 3 * 120',
+      '# 12 MG Road',
+      '1. *Fern*  450',
+      '',
+      '2. Rose',
+      'Fern\t\t2450',
+      'Paid',
+      'Fern  2450',
+      'Paid now',
+    ]);
+  expect(service.data.contactNotes.rows[0]!.note).toContain('<strong>now</strong>');
+});
+
 test('nothing in a note can run, load or be followed', async () => {
   const { screen, press } = await openContacts({
     prepare: ({ service }) => {

@@ -7,6 +7,7 @@ import HideKeyboard from '@mui/icons-material/KeyboardHide';
 import Redo from '@mui/icons-material/Redo';
 import Undo from '@mui/icons-material/Undo';
 import { Box } from '@mui/material';
+import type { EditorProps } from '@tiptap/pm/view';
 import { EditorContent, useEditor, useEditorState, type Editor } from '@tiptap/react';
 import StarterKit from '@tiptap/starter-kit';
 import { useEffect, useRef, useState } from 'react';
@@ -17,6 +18,7 @@ import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { box, ErrorText } from '../widget/fields.tsx';
 import { ToolbarButton } from '../widget/ToolbarButton.tsx';
 import type { NoteParts } from './NoteParts.ts';
+import { toPlainText } from './noteText.ts';
 
 type Props = {
   form: FormBloc<{ readonly note: string }>;
@@ -36,8 +38,13 @@ export function NoteField({ form, parts }: Props) {
       StarterKit.configure({ link: { openOnClick: false }, trailingNode: false }),
       ...parts.extensions(translate('note_text_fixed_part')),
     ],
-    content: parts.takeOut(value),
-    editorProps: { attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') } },
+    enableInputRules: ['bulletList', 'orderedList'],
+    enablePasteRules: ['link'],
+    ...read(value, parts),
+    editorProps: {
+      ...clipboard,
+      attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': translate('notes') },
+    },
   }));
   const editor = useEditor({
     ...options,
@@ -49,7 +56,8 @@ export function NoteField({ form, parts }: Props) {
   useEffect(() => {
     if (value === shown.current) return;
     shown.current = value; // it was saved elsewhere
-    editor.chain().setMeta('addToHistory', false).setContent(parts.takeOut(value), { emitUpdate: false }).run();
+    const { content, parseOptions } = read(value, parts);
+    editor.chain().setMeta('addToHistory', false).setContent(content, { parseOptions, emitUpdate: false }).run();
   }, [value, editor, parts]);
   return (
     <div>
@@ -64,6 +72,27 @@ export function NoteField({ form, parts }: Props) {
   );
 }
 
+/** The note as the editor gets it. Its spaces stay, unless line breaks show that they only lay out the HTML. */
+function read(note: string, parts: NoteParts) {
+  const content = parts.takeOut(note);
+  return { content, parseOptions: { preserveWhitespace: !content.includes('\n') } };
+}
+
+/** Text is pasted and copied line by line, with the empty ones. So is whatever comes with a table. */
+const clipboard: EditorProps = {
+  handlePaste: (view, { clipboardData }) => {
+    const html = clipboardData?.getData('text/html') ?? '';
+    if (html && !/<table\b/i.test(html)) return false;
+    const text = clipboardData?.getData('text/plain') || toPlainText(html);
+    return !!text && view.pasteText(text); // without the event, from which the editor would make numbered lists
+  },
+  clipboardTextParser: (text, place, _isPlain, { state: { schema } }) => {
+    const toParagraph = (line: string) => schema.node('paragraph', null, line ? schema.text(line, place.marks()) : []);
+    return schema.node('doc', null, text.split(/\r\n?|\n/).map(toParagraph)).slice(0);
+  },
+  clipboardTextSerializer: ({ content }) => content.textBetween(0, content.size, '\n', '\n'),
+};
+
 const textStyle = {
   ...box,
   px: 0,
@@ -71,8 +100,8 @@ const textStyle = {
   overflowY: 'auto',
   '&:focus-within': { outline: '1px solid #304FFE' },
   '& > div, & .tiptap': { minHeight: '100%' },
-  '& .tiptap': { px: '12px', outline: 'none', whiteSpace: 'break-spaces', overflowWrap: 'anywhere' },
-  '& li > p': { m: 0 },
+  '& .tiptap': { p: '16px 12px', outline: 'none', whiteSpace: 'break-spaces', overflowWrap: 'anywhere' },
+  '& :is(p, ul, ol)': { m: 0 },
   '& [data-box]': { display: 'inline-block', width: 80, height: 60, borderRadius: 1, bgcolor: '#D1D5DB' },
   '& div[data-box]': { display: 'block', width: 'auto', my: 2 },
 };
