@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { createOutside, delay, demo, drop, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { createOutside, delay, demo, drop, leaveFor, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 
 type App = Awaited<ReturnType<typeof openHome>>;
 
@@ -323,6 +323,12 @@ test.each([
   await expect.element(app.button(/Add your first product/)).toBeVisible();
   await expect.element(app.screen.getByText('Net revenue')).toBeVisible();
   expect(app.sent('campaignUser')).toHaveLength(1);
+
+  app.service.received.length = 0;
+  leaveFor(10);
+  await expect.poll(() => app.sent('user')).toHaveLength(1);
+  await app.answered();
+  expect(app.sent('user')).toHaveLength(1);
 });
 
 test.each<[string, (setup: Setup) => void]>([

@@ -15,6 +15,7 @@ import { OneSignalHelper } from '../push/OneSignalHelper.ts';
 import { CreditPurchases } from '../credits/CreditPurchases.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { openPart, PlaceContext, usePlace } from '../toolkit/place.ts';
 import { cameToFront, mayWork, useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { CustomRateDialog } from '../widget/CustomRateDialog.tsx';
@@ -44,8 +45,17 @@ type Props = { isFromLogin: boolean };
 
 /** What the owner sees first, and from where everything is opened. `isFromLogin`: the user has just logged in. */
 export function HomePage({ isFromLogin }: Props) {
-  const [attempt, setAttempt] = useState(1);
-  return <Home key={attempt} isFromLogin={isFromLogin} onRetry={() => setAttempt(attempt + 1)} />;
+  const page = usePlace();
+  const [{ number, place, close }, setAttempt] = useState(() => ({ number: 1, ...openPart(page) }));
+  const tryAgain = () => {
+    close();
+    setAttempt({ number: number + 1, ...openPart(page) });
+  };
+  return (
+    <PlaceContext value={place}>
+      <Home key={number} isFromLogin={isFromLogin} onRetry={tryAgain} />
+    </PlaceContext>
+  );
 }
 
 /** One attempt to show the page. What kept the user's data away may have kept the rest away, too: all is loaded again. */

@@ -1,7 +1,7 @@
 import { Box, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
 import { useRoute } from './NavigatorView.tsx';
-import { Place, PlaceContext, usePlace } from './place.ts';
+import { openPart, PlaceContext, usePlace, type Place } from './place.ts';
 import './fading.css';
 
 type PageTab = {
@@ -33,7 +33,7 @@ export function PageTabs(props: Props) {
   const { tabs, initial, isScrollable = false, isFresh = false, isSwipeable = false, header, isPinned } = props;
   const page = usePlace();
   const [wanted, setWanted] = useState(initial);
-  const [opened, setOpened] = useState<ReadonlyMap<string, OpenTab>>(new Map());
+  const [opened, setOpened] = useState<ReadonlyMap<string, ReturnType<typeof openTab>>>(new Map());
   const headerBox = useRef<HTMLElement>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
   /** What is scrolled so far that the header is out of sight. */
@@ -171,14 +171,10 @@ const panelStyle = (visible: boolean) => ({
   visibility: visible ? 'inherit' : 'hidden',
 });
 
-type OpenTab = { readonly place: Place; readonly close: () => void };
-
-function openTab(page: Place): OpenTab {
-  let close = () => {};
-  const left = new Promise<void>((resolve) => (close = resolve));
-  const place = new Place(Promise.race([page.closed, left]), page.inSight, page);
-  place.shown.next(false);
-  return { place, close };
+function openTab(page: Place) {
+  const tab = openPart(page);
+  tab.place.shown.next(false);
+  return tab;
 }
 
 const SWIPED = '[data-swipe], .MuiInputBase-root, .MuiSwitch-root, .MuiSlider-root, [contenteditable]';

@@ -51,6 +51,13 @@ export class Place {
   };
 }
 
+/** A part of a page that may end before it. */
+export function openPart(page: Place) {
+  let close = () => {};
+  const left = new Promise<void>((resolve) => (close = resolve));
+  return { place: new Place(Promise.race([page.closed, left]), page.inSight, page), close };
+}
+
 export const PlaceContext = createContext<Place | null>(null);
 
 export function usePlace() {
