@@ -268,9 +268,9 @@ test('the country of a pasted number goes with it, and the cursor stays where so
   const { button, field, press } = await openNumbers();
   await press('Add number');
   const number = field('WhatsApp number');
-  const input = number.element() as HTMLInputElement;
   const country = (code: string) => expect.element(button(`Country code ${code}`)).toBeVisible();
   await country('IN +91');
+  const input = number.element() as HTMLInputElement;
   for (const other of ['98123 45678', '9']) {
     await number.fill('+65 9123 4567');
     await country('SG +65');
@@ -287,6 +287,11 @@ test('the country of a pasted number goes with it, and the cursor stays where so
     await number.fill(other);
     await country('IN +91');
   }
+  await number.fill('');
+  await userEvent.type(number, '+553198888777'); // by now it could be an older number
+  await country('BR +55');
+  await userEvent.keyboard('7');
+  await expect.element(number).toHaveValue('31988887777');
 });
 
 test('a number is added once, with the country of the phone', async () => {
@@ -493,6 +498,10 @@ const typedNumbers: [country: string, typed: string, number: string | null][] = 
   ['IN', '+44 (0)7400 123456', '447400123456'],
   ['IN', '+1 (876) 210-1234', '18762101234'],
   ['IN', '+1 242 359 1234', '12423591234'], // has the calling code of others that are offered
+  ['IN', '+52 1 55 1234 5678', '525512345678'],
+  ['IN', '+55 31 9888-8888', '5531998888888'],
+  ['BR', '31 8888 8888', '5531988888888'],
+  ['BR', '31 3333 4444', '553133334444'],
   ['IN', '98765', null],
   ['IN', '98123 45678, 98123 45679', null],
   ['IN', '+65 9123', null],

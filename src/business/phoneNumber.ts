@@ -29,13 +29,17 @@ export async function splitNumber(
   { country, mobile }: PhoneValues,
   offered: readonly Country[],
 ): Promise<PhoneValues | undefined> {
-  const phone = await parseNumber(digitsOf(mobile));
+  const typed = digitsOf(mobile);
+  const phone = await parseNumber(typed);
   if (!phone) return undefined;
   const fitting = [...(country ? [country] : []), ...offered].filter(
     ({ callingCode }) => callingCode && phone.number.startsWith(`+${callingCode}`),
   );
   const own = fitting.find(({ iso }) => iso === phone.country?.toLowerCase()) ?? fitting[0];
-  return { country: own, mobile: phone.number.slice(1 + (own?.callingCode.length ?? 0)) };
+  const length = own?.callingCode.length ?? 0;
+  const national = phone.number.slice(1 + length);
+  // What was put into it is left to the end: somebody may still be typing.
+  return { country: own, mobile: typed.endsWith(national) ? national : typed.slice(length) };
 }
 
 const callable = ({ country, mobile }: PhoneValues) =>

@@ -6,10 +6,14 @@ export const checkValidLength = (text = '') => text.trim().length >= 4;
 
 export const isValidEmailId = (text: string) => validate(text.trim());
 
-/** The phone number of a text that begins with a calling code, if it can be called. */
+/**
+ * The phone number of a text that begins with a calling code, if it can be called. WhatsApp shows those of Mexico with a 1
+ * that isn't dialled any more, and older ones of Brazil without the 9 that all mobile numbers have there by now.
+ */
 export async function parseNumber(text: string) {
   const { parsePhoneNumberFromString } = await import('libphonenumber-js/max');
-  const phone = parsePhoneNumberFromString(`+${text}`, { extract: false });
+  const dialled = text.replace(/^521(?=\d{10}$)/, '52').replace(/(?<=^55\d\d)(?=[689]\d{7}$)/, '9');
+  const phone = parsePhoneNumberFromString(`+${dialled}`, { extract: false });
   return phone?.isValid() ? phone : undefined;
 }
 
