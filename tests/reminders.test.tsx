@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { AddReminderPage } from '../src/crm/reminder/AddReminderPage.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { demo, drop, idOf, openApp, pressBack, type Setup } from './openApp.tsx';
@@ -73,10 +74,12 @@ test('a name that was only typed is no contact, and a moment that has passed mea
   await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2027-03-02T10:30') }]);
 });
 
-test('found contacts show again when their field is entered again, and another can be chosen in peace', async () => {
+test('found contacts stay without the keyboard, show again when their field is entered again, and another can be chosen in peace', async () => {
   const { screen, press, field, pick, button } = await openReminders();
   await press('Add reminder');
   await pick('Contact', 'san');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(field('Contact')).not.toHaveFocus();
   await expect.element(button(/^Sana Khan/)).toBeVisible();
   await pick('Title', 'Call back');
   await expect.element(button(/^Sana Khan/)).not.toBeInTheDocument();

@@ -1,6 +1,6 @@
 import Search from '@mui/icons-material/SearchOutlined';
 import { Box } from '@mui/material';
-import { useId } from 'react';
+import { useId, useRef, type Ref } from 'react';
 import { BehaviorSubject, of, tap } from 'rxjs';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
@@ -40,6 +40,9 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
   const bloc = useBloc((login) => new ContactSearchBloc(login));
   const searchText = useStream(bloc.searchQuery);
   const id = useId();
+  const foundBox = useRef<HTMLDivElement>(null);
+  /** Closes the keyboard. What is found, or still will be, stays in sight as long as it has the focus. */
+  const onKeyDown = ({ key }: { key: string }) => key === 'Enter' && foundBox.current?.focus();
   if (value)
     return (
       <div>
@@ -60,9 +63,9 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
         errorText={error}
         suffix={<Search sx={{ fontSize: 22, color: '#9CA3AF' }} />}
         onChanged={(text) => bloc.searchQuery.next(text)}
-        input={{ ...uncorrected, id, autoComplete: 'off' }}
+        input={{ ...uncorrected, id, autoComplete: 'off', onKeyDown }}
       />
-      <FoundContacts bloc={bloc} onTap={onChanged} />
+      <FoundContacts ref={foundBox} bloc={bloc} onTap={onChanged} />
     </Box>
   );
 }
@@ -74,13 +77,17 @@ const chosenStyle = {
   '& .list-row-subtitle': { color: '#4B5563' },
 };
 
+type FoundProps = { ref: Ref<HTMLDivElement>; bloc: ContactSearchBloc; onTap: (contact: CSContact) => void };
+
 /** What the search finds, over the fields below. */
-function FoundContacts({ bloc, onTap }: { bloc: ContactSearchBloc; onTap: (contact: CSContact) => void }) {
+function FoundContacts({ ref, bloc, onTap }: FoundProps) {
   const found = useStream(bloc.found.state);
   const latest = useStream(bloc.contacts);
   const contacts = found.state === 'error' ? [] : latest;
   return (
     <Box
+      ref={ref}
+      tabIndex={-1}
       onMouseDown={(event) => event.preventDefault()} // the field keeps the focus, without which nothing is shown here
       sx={{
         position: 'absolute',
@@ -89,6 +96,7 @@ function FoundContacts({ bloc, onTap }: { bloc: ContactSearchBloc; onTap: (conta
         mt: '4px',
         maxHeight: contacts.length < 5 ? 280 : 200,
         overflowY: 'auto',
+        outline: 'none',
         borderRadius: 1,
         bgcolor: 'white',
         boxShadow: 4,
