@@ -21,7 +21,7 @@ const entry = (number: string, about: object = {}) => ({
 });
 
 const forms = `+61 412 345 678|+61412345678|+61-412-345-678|+61412-345-678|+61412 345678|61412345678|61 412345678
-  |412 345 678|412345678|0412345678|0412 345 678|0 412345678|(0412) 345-678`.split(/\s*\|/);
+  |412 345 678|412345678|0412345678|0412 345 678|0 412345678|(0412) 345-678|0061 412 345 678`.split(/\s*\|/);
 const copied = '\u202A+61 412 345 678\u202C'; // with the invisible marks that messages have around numbers
 
 test.each([...forms, copied])('a contact is found under %s', (number) => {

@@ -3,7 +3,7 @@ import type { AddressBookEntry, ChangedEntry, NewEntry } from '../phone/Phone.ts
 import type { ContactProfile } from './ContactProfile.ts';
 
 /** A number without what people put between its digits, and without the invisible marks that come along with a copy. */
-const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '');
+const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '').replace(/^00/, '+');
 
 /** The forms that the whole number of a contact may have in the address book. The surest come first. */
 function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {
