@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { DashboardPage } from '../src/store/dashboard/DashboardPage.tsx';
 import { noStore, type StoreData } from '../src/store/Store.ts';
-import { delay, openApp, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, leaveFor, openApp, refuse, reply, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 const storeData = {
@@ -74,6 +74,22 @@ test('a day that is over stays until the page is refreshed, and then goes from e
   await expect.element(screen.getByRole('button', { name: 'Today May 8' })).toBeVisible();
   for (const operation of ['storeDashboard', 'topSellingProducts', 'storeCustomers'])
     await expect.poll(() => asked(operation).at(-1)).toEqual(day('2026-05-08'));
+});
+
+test.each([
+  [/^Today/, 'Today May 31', 'Today Jun 1', ['2026-06-01', '2026-06-01']],
+  [/^This month/, 'This month May 1-31', 'This month Jun 1-30', ['2026-06-01', '2026-06-30']],
+])('who looks again in the morning sees the figures of %s', async (period, before, now, [first, last]) => {
+  const { button, clock, choose, asked, answered } = await open('2026-05-31T23:00');
+  await choose(period);
+  await expect.element(button(before)).toBeVisible();
+  await answered();
+  const loads = asked('storeDashboard').length;
+  clock.now = new Date('2026-06-01T08:00');
+  leaveFor(9 * 60);
+  await expect.element(button(now)).toBeVisible();
+  await answered();
+  expect(asked('storeDashboard').slice(loads)).toEqual([[day(first!)[0], day(last!)[1]]]);
 });
 
 test('chosen days are whole days, also when the clocks change, and a week may end in the new year', async () => {

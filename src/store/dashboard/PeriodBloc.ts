@@ -1,8 +1,9 @@
-import { BehaviorSubject, skip, type Observable } from 'rxjs';
+import { BehaviorSubject, defer, merge, skip, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import { getDateTimesFor, type FilterDates } from '../../common/FilterHelper.ts';
+import { cameToFront } from '../../toolkit/streams.ts';
 import { orderDurations } from '../order/Order.ts';
 
 /** The periods that the user can choose. */
@@ -24,7 +25,18 @@ export abstract class PeriodBloc extends BaseBloc {
       ...(duration === 'custom' ? dates : getDateTimesFor(duration, app.config.now())),
     });
     this.filter = new BehaviorSubject(this.#renewed({ duration: 'this_month', startDate: null, endDate: null }));
+    const looks = merge(
+      defer(() => this.sight),
+      cameToFront,
+    );
+    this.listen(looks.pipe(switchMap(() => this.whenSeen)), this.#followDays);
   }
+
+  /** Goes on to the days that the period has by now. */
+  #followDays = () => {
+    const { value } = this.filter;
+    if (+this.#renewed(value).startDate! !== +value.startDate!) this.refresh();
+  };
 
   setDashboardFilter = (filter: DashboardFilter) => this.filter.next(this.#renewed(filter));
 
