@@ -77,7 +77,7 @@ test('a name that was only typed is no contact, and a moment that has passed mea
 test('found contacts stay without the keyboard, show again when their field is entered again, and another can be chosen in peace', async () => {
   const { screen, press, field, pick, button } = await openReminders();
   await press('Add reminder');
-  await pick('Contact', 'san');
+  await pick('Contact', 'Khan ');
   await userEvent.keyboard('{Enter}');
   await expect.element(field('Contact')).not.toHaveFocus();
   await expect.element(button(/^Sana Khan/)).toBeVisible();

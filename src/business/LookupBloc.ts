@@ -1,4 +1,13 @@
-import { BehaviorSubject, combineLatest, EMPTY, skip, switchMap, type Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  combineLatest,
+  distinctUntilChanged,
+  EMPTY,
+  map,
+  skip,
+  switchMap,
+  type Observable,
+} from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
@@ -17,8 +26,9 @@ export class LookupBloc<Item> extends BaseBloc {
 
   constructor(find: Find<Item>) {
     super();
-    this.found = this.loads(() => find({ search: this.searchQuery.value }));
-    this.listen(this.searchQuery.pipe(skip(1)), this.found.reload);
+    const sought = () => this.searchQuery.value.trim(); // a keyboard's suggestion adds a blank
+    this.found = this.loads(() => find({ search: sought() }));
+    this.listen(this.searchQuery.pipe(map(sought), distinctUntilChanged(), skip(1)), this.found.reload);
   }
 }
 

@@ -67,7 +67,7 @@ export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
       load: coupon && (() => getCouponDetail({ ...store, id: coupon.id })),
       values: valuesOf,
       checks,
-      untrimmed: ['code', 'description'],
+      untrimmed: ['description'],
       together: [['discountType', 'discountValue']],
       save: (values, edited) => addCoupon({ ...store, id: edited?.id, input: toInput(values, edited) }),
       move: ({ id }) => deleteCoupon({ ...store, id }),
