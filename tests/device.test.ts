@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { UnwrittenException } from '../src/phone/UnwrittenException.ts';
 
 type Call = { path: string; data: string; url: string; from: string; to: string; files: string[] };
 
 /** What the phone's own side has written, by path. */
 const files = new Map<string, string>();
+let isFull = false;
 /** Those that another installation has written. */
 const foreign = new Set<string>();
 const answers: (() => unknown)[] = [];
@@ -15,7 +17,10 @@ const asked = Promise.withResolvers<void>();
 const native: Record<string, Record<string, (call: Call) => unknown>> = {
   Filesystem: {
     writeFile: ({ path, data }) => void files.set(path, atob(data)),
-    appendFile: ({ path, data }) => void files.set(path, files.get(path)! + atob(data)),
+    appendFile: ({ path, data }) => {
+      if (isFull) throw new Error("'appendFile' failed with: No space left on device");
+      files.set(path, files.get(path)! + atob(data));
+    },
     rmdir: ({ path }) => {
       for (const file of files.keys()) if (file.startsWith(`${path}/`)) files.delete(file);
     },
@@ -106,7 +111,11 @@ test('a video goes out from a file that is written part by part, and back comes 
   expect(headers).toMatchObject({ a: 'b', 'Content-Type': expect.stringMatching(/^multipart\/form-data; boundary=/) });
   const received = await new Response(content, { headers }).formData();
   expect(await (received.get('video') as File).text()).toBe(video);
+
+  isFull = true;
+  await expect(send()).rejects.toThrow(UnwrittenException);
   await expect.poll(() => files.size).toBe(0);
+  isFull = false;
 });
 
 test('only a complete file that is still wanted takes the place of another, is shared by its address, and forgotten', async () => {

@@ -1,7 +1,9 @@
 import { defer, finalize, from, map, throwError, timeout, type Observable } from 'rxjs';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
+import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { AppSingleton } from '../base/AppModule.ts';
 import type { Json } from '../base/records.ts';
+import { UnwrittenException } from '../phone/UnwrittenException.ts';
 import type { Session } from '../session/SessionRepo.ts';
 
 type Answer = { data?: Json | null; errors?: { message: string; extensions?: Json }[] };
@@ -104,7 +106,9 @@ export abstract class GraphQlClient extends AppSingleton {
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
       return { ok: response.ok, status: response.status, text: await response.text() };
-    } catch {
+    } catch (error) {
+      if (error instanceof UnwrittenException)
+        throw new AppException(this.app.get(AppLocalizations).translate('common_text_file_not_written'));
       throw isOnline ? lost(this.offlineText()) : new AppException(this.offlineText());
     }
   }

@@ -13,10 +13,15 @@ export const cached = (name: string, folder = cache.path) => ({ ...cache, path: 
 export async function temporaryFile(name: string, content: Blob, folder?: string): Promise<SavedFile> {
   if (!Capacitor.isNativePlatform()) return { name, uri: URL.createObjectURL(content) };
   const file = cached(name, folder);
-  const { uri } = await Filesystem.writeFile({ ...file, data: '', recursive: true });
-  for (const part of partsOf(content))
-    await Filesystem.appendFile({ ...file, data: (await dataUrl(part)).replace(/^.*,/, '') });
-  return { name, uri };
+  try {
+    const { uri } = await Filesystem.writeFile({ ...file, data: '', recursive: true });
+    for (const part of partsOf(content))
+      await Filesystem.appendFile({ ...file, data: (await dataUrl(part)).replace(/^.*,/, '') });
+    return { name, uri };
+  } catch (error) {
+    void isDone(Filesystem.deleteFile(file)); // on a full phone, a part of it may be there
+    throw error;
+  }
 }
 
 export async function clearCache() {
