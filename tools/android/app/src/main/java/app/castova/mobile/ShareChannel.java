@@ -1,6 +1,5 @@
 package app.castova.mobile;
 
-import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.net.Uri;
 import android.telephony.TelephonyManager;
@@ -11,10 +10,15 @@ import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import java.io.File;
+import java.util.ArrayList;
+import java.util.List;
 
 /** What src/phone/ShareChannel.ts calls, but for the orders that light up the screen. */
 @CapacitorPlugin(name = "share")
 public class ShareChannel extends Plugin {
+
+    /** Many sellers have the first for themselves and the second for the shop: then they choose who sends. */
+    private static final String[] WHATSAPP = { "com.whatsapp", "com.whatsapp.w4b" };
 
     @PluginMethod
     public void shareImageOnWhatsApp(PluginCall call) {
@@ -30,11 +34,22 @@ public class ShareChannel extends Plugin {
                 intent.setType(getContext().getContentResolver().getType(file));
                 intent.putExtra(Intent.EXTRA_STREAM, file).addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION);
             }
-            try {
-                getActivity().startActivity(intent.setPackage("com.whatsapp"));
-            } catch (ActivityNotFoundException onlyForBusinesses) {
-                getActivity().startActivity(intent.setPackage("com.whatsapp.w4b"));
+            List<Intent> choices = new ArrayList<>();
+            for (String name : WHATSAPP) {
+                Intent choice = new Intent(intent).setPackage(name);
+                if (choice.resolveActivity(getContext().getPackageManager()) != null) choices.add(choice);
             }
+            if (choices.isEmpty()) {
+                call.unavailable("There is no WhatsApp");
+                return;
+            }
+            Intent first = choices.remove(0);
+            Intent[] others = choices.toArray(new Intent[0]);
+            getActivity().startActivity(
+                others.length == 0
+                    ? first
+                    : Intent.createChooser(first, null).putExtra(Intent.EXTRA_INITIAL_INTENTS, others)
+            );
             call.resolve();
         } catch (RuntimeException error) {
             call.reject(error.toString());
