@@ -1,4 +1,4 @@
-import type { Identified } from '../base/ListBloc.ts';
+import type { Identified } from '../base/ListRequest.ts';
 import { ListAppBar, type ListAppBarProps } from './ListAppBar.tsx';
 import { ListView, type ListViewProps } from './ListView.tsx';
 

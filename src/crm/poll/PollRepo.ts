@@ -1,5 +1,5 @@
 import { switchMap } from 'rxjs';
-import { placeOf, type ListRequest } from '../../base/ListBloc.ts';
+import { placeOf, type ListRequest } from '../../base/ListRequest.ts';
 import { done, needed, number, pagedRecord, record } from '../../base/records.ts';
 import type { CSContact } from '../../common/CSContact.ts';
 import { MediaGraphQlEntityMapper } from '../../common/Media.ts';

@@ -3,7 +3,8 @@ import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
-import { lookFor } from '../../base/ListBloc.ts';
+import { notArchived } from '../../base/ListMainBloc.ts';
+import { lookFor } from '../../base/ListRequest.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useRoute } from '../../toolkit/NavigatorView.tsx';
@@ -23,7 +24,7 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
       checks: { name: required('please_provide_valid_name'), message: required('please_provide_valid_message') },
       save: (values, item) =>
         replies.addQuickReply({ id: item?.id, input: { ...values, type: 'default' }, media: item?.media }),
-      find: ({ id }) => lookFor([id], replies.getPrepared, [{ archived: false }, { archived: true }]),
+      find: ({ id }) => lookFor([id], replies.getPrepared, notArchived),
       move: ({ id }, action) => replies.deleteQuickReply({ id, action }),
       event: 'QUICK_REPLY',
       properties: ({ id, name, message, url }, isSaved) => ({

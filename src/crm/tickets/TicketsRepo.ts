@@ -1,4 +1,4 @@
-import type { ListRequest } from '../../base/ListBloc.ts';
+import type { ListRequest } from '../../base/ListRequest.ts';
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';

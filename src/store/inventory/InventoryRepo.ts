@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import type { ListRequest } from '../../base/ListBloc.ts';
+import type { ListRequest } from '../../base/ListRequest.ts';
 import { News } from '../../base/News.ts';
 import { mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';

@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { placeOf } from '../../base/ListBloc.ts';
+import { placeOf } from '../../base/ListRequest.ts';
 import { done, flag, list, mapper, needed, numberText, pagedRecord, record, text, total } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';

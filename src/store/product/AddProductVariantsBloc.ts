@@ -2,7 +2,7 @@ import { catchError, map, of, switchMap, tap, type Observable } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { wrongAt } from '../../base/FormBloc.ts';
-import type { Identified } from '../../base/ListBloc.ts';
+import type { Identified } from '../../base/ListRequest.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import type { Media } from '../../common/Media.ts';
 import { storeVariables, type StoreData } from '../Store.ts';

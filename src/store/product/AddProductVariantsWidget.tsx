@@ -3,7 +3,7 @@ import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
 import { useShared } from '../../base/AppModule.ts';
 import { useBloc } from '../../base/BaseBloc.ts';
 import { useBaseState } from '../../base/BaseState.ts';
-import type { Identified } from '../../base/ListBloc.ts';
+import type { Identified } from '../../base/ListRequest.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
 import { RolePermissions } from '../../role_permission/RolePermissions.ts';

@@ -1,5 +1,5 @@
 import { defer, map, switchMap } from 'rxjs';
-import type { ListRequest } from '../../base/ListBloc.ts';
+import type { ListRequest } from '../../base/ListRequest.ts';
 import {
   done,
   list,

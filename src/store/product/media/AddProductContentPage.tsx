@@ -9,7 +9,7 @@ import { useBaseState } from '../../../base/BaseState.ts';
 import { uiStates, useUiState, type ActionState } from '../../../base/BaseUiState.ts';
 import { EditorBloc } from '../../../base/EditorBloc.ts';
 import { required } from '../../../base/FormBloc.ts';
-import type { Identified } from '../../../base/ListBloc.ts';
+import type { Identified } from '../../../base/ListRequest.ts';
 import { useField } from '../../../base/useField.ts';
 import { isWebAddress, UrlField } from '../../../business/links/UrlField.tsx';
 import { localMedia, MediaGraphQlEntityMapper, type Media } from '../../../common/Media.ts';
