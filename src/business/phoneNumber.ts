@@ -57,7 +57,12 @@ export const phoneValues = ({ country, callingCode, number }: Mobile): PhoneValu
 const isSame = (one: PhoneValues, other: PhoneValues) =>
   one.mobile === other.mobile && one.country?.iso === other.country?.iso;
 
-/** A number with its country. One that isn't known yet comes with the countries, also after the form was sent. */
+/**
+ * A number with its country. One that isn't known yet comes with the countries, also after the form was sent. An editor needs
+ * three things for its number: it `prepares` that with this function, else a save that waits for the countries would undo
+ * what others have saved meanwhile; it keeps `country` and `mobile` `together`, unless they are new; and it sends what
+ * `withCallingCode` makes of them.
+ */
 export const located = (login: LoginModule, values: PhoneValues): Observable<PhoneValues> =>
   values.country === null || values.mobile.startsWith('+')
     ? login.get(BusinessRepo).countries.pipe(

@@ -1,4 +1,4 @@
-import { done, needed, numberText, pagedRecord, part, record, text } from '../../base/records.ts';
+import { done, needed, numberText, pagedRecord, record, text } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
@@ -8,24 +8,17 @@ const ChargeGraphQlEntity = record({
   name: text,
   type: text,
   value: numberText,
-  amount: numberText,
 });
 
-/** A charge by itself, without what it came to on an order. */
-const storeCharge = part(ChargeGraphQlEntity, 'id', 'name', 'type', 'value');
-
 /** What customers pay besides the products, such as for wrapping. */
-export type Charge = ReturnType<typeof storeCharge.fromJson> & {
-  /** What it came to on a line of an order. */
-  readonly amount?: string;
-};
+export type Charge = ReturnType<typeof ChargeGraphQlEntity.fromJson>;
 
 export class ChargeRepo extends GraphQlSource {
-  getCharges = this.asks('storeCharges', { ...STORE, ...PAGE }, pagedRecord<Charge>(storeCharge));
+  getCharges = this.asks('storeCharges', { ...STORE, ...PAGE }, pagedRecord(ChargeGraphQlEntity));
   addCharge = this.sends(
     'upsertStoreCharge',
     { ...STORE, id: 'Int', input: { name: 'String!', type: 'String!', value: 'Float!' } },
-    needed<Charge>(storeCharge),
+    needed(ChargeGraphQlEntity),
   );
   deleteStoreCharge = this.sends('deleteStoreCharge', { ...STORE, id: 'Int' }, done);
   reorderCharge = this.sends('reorderStoreCharge', { ...STORE, ids: '[Int]' }, done);
