@@ -251,6 +251,7 @@ test('a note keeps a text as it was typed or pasted, and the cells of a table ap
     ['1. *Fern*  450\r\n\r\n2. Rose', ''],
     ['Fern\t\t2450\nPaid', `${table}<p>Paid</p>`],
     ['', table],
+    ['42 Lane\nBaner 🌸', '<b style="white-space: pre-line">42 Lane\nBaner <img alt="🌸"></b>'],
     ['Paid now', '<p>Paid <b>now</b></p>'],
   ] as const) {
     await userEvent.keyboard('{Enter}');
@@ -272,6 +273,8 @@ test('a note keeps a text as it was typed or pasted, and the cells of a table ap
       'Fern\t\t2450',
       'Paid',
       'Fern  2450',
+      '42 Lane',
+      'Baner 🌸',
       'Paid now',
     ]);
   expect(service.data.contactNotes.rows[0]!.note).toContain('<strong>now</strong>');

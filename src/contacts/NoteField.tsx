@@ -78,11 +78,14 @@ function read(note: string, parts: NoteParts) {
   return { content, parseOptions: { preserveWhitespace: !content.includes('\n') } };
 }
 
-/** Text is pasted and copied line by line, with the empty ones. So is whatever comes with a table. */
+/** As HTML, cells would run together, and line breaks and emojis be lost that only a style or a picture makes. */
+const UNFIT = /<(table|pre|img)\b|white-space[\w-]*: *(pre|break)/i;
+
+/** Text is pasted and copied line by line, with the empty ones. So is what is unfit as HTML. */
 const clipboard: EditorProps = {
   handlePaste: (view, { clipboardData }) => {
     const html = clipboardData?.getData('text/html') ?? '';
-    if (html && !/<table\b/i.test(html)) return false;
+    if (html && !UNFIT.test(html)) return false;
     const text = clipboardData?.getData('text/plain') || toPlainText(html);
     return !!text && view.pasteText(text); // without the event, from which the editor would make numbered lists
   },
