@@ -1,6 +1,7 @@
 import { Skeleton } from '@mui/material';
 import { useKept } from '../base/BaseBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
+import { idsOf } from '../base/ListRequest.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { ManyChipsField } from '../widget/ChipsField.tsx';
 import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
@@ -12,7 +13,6 @@ import { ContactsRepo } from './ContactsRepo.ts';
 type Values = { readonly funnelId: string; readonly tagIds: readonly string[] };
 type Colored = { readonly id: string; readonly name: string; readonly color: string };
 
-const idsOf = (items: readonly Colored[]) => items.map(({ id }) => id);
 const textOf = (items: readonly Colored[], id: string) => {
   const { name, color } = items.find((item) => item.id === id)!;
   return { title: name, selectedColor: getColorFromCode(color, '#111827') };
