@@ -1,5 +1,6 @@
 package app.castova.mobile;
 
+import android.content.ClipData;
 import android.content.Intent;
 import android.net.Uri;
 import android.telephony.TelephonyManager;
@@ -33,6 +34,7 @@ public class ShareChannel extends Plugin {
                 Uri file = FileProvider.getUriForFile(getContext(), files, new File(path));
                 intent.setType(getContext().getContentResolver().getType(file));
                 intent.putExtra(Intent.EXTRA_STREAM, file).addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION);
+                intent.setClipData(ClipData.newRawUri(null, file)); // lets a chooser show it, too
             }
             List<Intent> choices = new ArrayList<>();
             for (String name : WHATSAPP) {
