@@ -42,7 +42,7 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
   const id = useId();
   const foundBox = useRef<HTMLDivElement>(null);
   /** Closes the keyboard. What is found, or still will be, stays in sight as long as it has the focus. */
-  const onKeyDown = ({ key }: { key: string }) => key === 'Enter' && foundBox.current?.focus();
+  const onKeyDown = ({ key }: { key: string }) => key === 'Enter' && foundBox.current?.focus({ preventScroll: true });
   if (value)
     return (
       <div>
