@@ -28,6 +28,11 @@ test.each([...forms, copied])('a contact is found under %s', (number) => {
   expect(addressBookChanges([entry(number)], [contact({})], 'CS - ')).toEqual({ added: [], changed: [] });
 });
 
+test('a contact is also found as WhatsApp shows its number', () => {
+  const rosa = contact({}, { internationalFormat: '+55 31 98888-7777', callingCode: '55', number: '31988887777' });
+  expect(addressBookChanges([entry('+55 31 8888-7777')], [rosa], 'CS - ')).toEqual({ added: [], changed: [] });
+});
+
 test.each(['61412345', '412345', '0412345', '', '678', '+61 412 345 6789'])('but not under %s', (number) => {
   const { added, changed } = addressBookChanges([entry(number)], [contact({})], 'CS - ');
   expect([added.length, changed]).toEqual([1, []]);

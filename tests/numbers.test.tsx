@@ -287,11 +287,6 @@ test('the country of a pasted number goes with it, and the cursor stays where so
     await number.fill(other);
     await country('IN +91');
   }
-  await number.fill('');
-  await userEvent.type(number, '+553198888777'); // by now it could be an older number
-  await country('BR +55');
-  await userEvent.keyboard('7');
-  await expect.element(number).toHaveValue('31988887777');
 });
 
 test('a number is added once, with the country of the phone', async () => {
@@ -500,6 +495,7 @@ const typedNumbers: [country: string, typed: string, number: string | null][] = 
   ['IN', '+1 242 359 1234', '12423591234'], // has the calling code of others that are offered
   ['IN', '+52 1 55 1234 5678', '525512345678'],
   ['IN', '+55 31 9888-8888', '5531998888888'],
+  ['IN', '+55 31 98888-888', null], // the last digit is missing, or still to come
   ['BR', '31 8888 8888', '5531988888888'],
   ['BR', '31 3333 4444', '553133334444'],
   ['IN', '98765', null],

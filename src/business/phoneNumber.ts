@@ -3,7 +3,7 @@ import type { TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { passes, required, wrongAt, type Checks } from '../base/FormBloc.ts';
 import { checkValidLength, parseNumber, toWholeNumber } from '../common/Validator.ts';
-import { usualDigits } from '../toolkit/numbers.ts';
+import { asDialled, usualDigits } from '../toolkit/numbers.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
 import type { Mobile } from './Mobile.ts';
 import { CountryGraphQlEntityMapper, type Country } from './places.ts';
@@ -21,7 +21,10 @@ export const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, ''
 export function readMobile(typed: string) {
   const text = usualDigits(typed).replace(/^[^\d+]*00/, '+');
   const start = text.search(/\+\D*\d|^\D*\+/);
-  return start < 0 ? digitsOf(text).slice(0, 14) : `+${digitsOf(text.slice(start))}`;
+  if (start < 0) return digitsOf(text).slice(0, 14);
+  const whole = `+${digitsOf(text.slice(start))}`;
+  // Without groups, which only a pasted number has, the last digit may still be to come.
+  return /\d{4}\D\d{4}\D*$/.test(text) ? asDialled(whole) : whole;
 }
 
 /** Takes a whole number apart; what is none gives nothing. Its country is missing when it isn't offered. */
@@ -29,17 +32,13 @@ export async function splitNumber(
   { country, mobile }: PhoneValues,
   offered: readonly Country[],
 ): Promise<PhoneValues | undefined> {
-  const typed = digitsOf(mobile);
-  const phone = await parseNumber(typed);
+  const phone = await parseNumber(digitsOf(mobile));
   if (!phone) return undefined;
   const fitting = [...(country ? [country] : []), ...offered].filter(
     ({ callingCode }) => callingCode && phone.number.startsWith(`+${callingCode}`),
   );
   const own = fitting.find(({ iso }) => iso === phone.country?.toLowerCase()) ?? fitting[0];
-  const length = own?.callingCode.length ?? 0;
-  const national = phone.number.slice(1 + length);
-  // What was put into it is left to the end: somebody may still be typing.
-  return { country: own, mobile: typed.endsWith(national) ? national : typed.slice(length) };
+  return { country: own, mobile: phone.number.slice(1 + (own?.callingCode.length ?? 0)) };
 }
 
 const callable = ({ country, mobile }: PhoneValues) =>

@@ -1,3 +1,4 @@
+import { asDialled } from '../toolkit/numbers.ts';
 import { validate } from './EmailValidator.ts';
 import { parseUrl } from './links.ts';
 import { VIDEO_CHECKS } from './ProductVideo.ts';
@@ -6,13 +7,11 @@ export const checkValidLength = (text = '') => text.trim().length >= 4;
 
 export const isValidEmailId = (text: string) => validate(text.trim());
 
-/**
- * The phone number of a text that begins with a calling code, if it can be called. WhatsApp shows those of Mexico with a 1
- * that isn't dialled any more, and older ones of Brazil without the 9 that all mobile numbers have there by now.
- */
+/** The phone number of a text that begins with a calling code, if it can be called. */
 export async function parseNumber(text: string) {
   const { parsePhoneNumberFromString } = await import('libphonenumber-js/max');
-  const dialled = text.replace(/^521(?=\d{10}$)/, '52').replace(/(?<=^55\d\d)(?=[689]\d{7}$)/, '9');
+  // A mobile number of Brazil that begins with its 9 may lack any other digit: it would become that of a stranger.
+  const dialled = /^55\d\d9\d{7}$/.test(text) ? text : asDialled(text);
   const phone = parsePhoneNumberFromString(`+${dialled}`, { extract: false });
   return phone?.isValid() ? phone : undefined;
 }

@@ -1,9 +1,10 @@
 import { getUserName, type CSContact } from '../common/CSContact.ts';
 import type { AddressBookEntry, ChangedEntry, NewEntry } from '../phone/Phone.ts';
+import { asDialled } from '../toolkit/numbers.ts';
 import type { ContactProfile } from './ContactProfile.ts';
 
 /** A number without what people put between its digits, and without the invisible marks that come along with a copy. */
-const bare = (number: string) => number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '').replace(/^00/, '+');
+const bare = (number: string) => asDialled(number.replaceAll(/[\s().\p{Pd}\p{Cf}]/gu, '').replace(/^00/, '+'));
 
 /** The forms that the whole number of a contact may have in the address book. The surest come first. */
 function getPossibleFormats({ internationalFormat, callingCode, number }: CSContact['mobile']) {

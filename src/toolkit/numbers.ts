@@ -16,11 +16,22 @@ export const usualDigits = (text: string) =>
     .replaceAll('\u066c', ',');
 
 /**
- * What finds a phone number, or that of an order, however it is written. After a calling code, as in "+33 (0)6 12", a zero
- * isn't dialled: what follows it finds the number. Other texts are sought as they are.
+ * The digits of a whole phone number, perhaps behind a +, as they are dialled. WhatsApp shows numbers of Mexico with a 1 that
+ * was dialled once, and older ones of Brazil without the 9 that all mobile numbers got later.
  */
-export const soughtNumber = (text: string) =>
-  /\p{L}/u.test(text) ? text : usualDigits(text).replace(/^(\D*(\+|00)\D*\d{1,3}\D+0\D*|[0\D]+)(?=\d)|\D/g, '') || text;
+export const asDialled = (digits: string) =>
+  digits.replace(/^(\+?52)1(?=\d{10}$)/, '$1').replace(/^(\+?55\d\d)(?=[689]\d{7}$)/, '$19');
+
+/**
+ * What finds a phone number, or that of an order, however it is written. After a calling code, as in "+33 (0)6 12", a zero
+ * isn't dialled: what follows it finds the number. So does what follows the digit by which WhatsApp's form of a number
+ * differs. Other texts are sought as they are.
+ */
+export function soughtNumber(text: string) {
+  if (/\p{L}/u.test(text)) return text;
+  const digits = usualDigits(text).replace(/^(\D*(\+|00)\D*\d{1,3}\D+0\D*|[0\D]+)(?=\d)|\D/g, '');
+  return digits.replace(/^521(?=\d{10}$)|^55\d\d(?=[689]\d{7}$)/, '') || text;
+}
 
 /** Stands in front of a text that is no number, in the value of a field. */
 const NO_NUMBER = '\0';
