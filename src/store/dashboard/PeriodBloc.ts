@@ -3,7 +3,7 @@ import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import { getDateTimesFor, type FilterDates } from '../../common/FilterHelper.ts';
-import { cameToFront } from '../../toolkit/streams.ts';
+import { cameToFront, whenOnline } from '../../toolkit/streams.ts';
 import { orderDurations } from '../order/Order.ts';
 
 /** The periods that the user can choose. */
@@ -29,7 +29,8 @@ export abstract class PeriodBloc extends BaseBloc {
       defer(() => this.sight),
       cameToFront,
     );
-    this.listen(looks.pipe(switchMap(() => this.whenSeen)), this.#followDays);
+    const soon = this.whenSeen.pipe(switchMap(() => whenOnline));
+    this.listen(looks.pipe(switchMap(() => soon)), this.#followDays);
   }
 
   /** Goes on to the days that the period has by now. */
