@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { noContactFilter } from '../src/contacts/ContactProfile.ts';
 import { ContactsRepo } from '../src/contacts/ContactsRepo.ts';
@@ -147,6 +147,21 @@ test('what is gone after all leaves the list also when a later deletion is refus
   await says('Error: Failed to update data, try again');
   await pressBack();
   await expect.element(screen.getByText('Regular')).not.toBeInTheDocument();
+});
+
+test('a phone that wrongly says that it has no network makes nothing twice', async () => {
+  const { screen, service, field, press, says } = await openTags();
+  service.on('upsertTag', async (answer) => {
+    await answer();
+    throw Object.assign(new Error('Connection reset'), { code: 'SocketException' });
+  });
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  onTestFinished(() => void vi.restoreAllMocks());
+  await press('Add tag');
+  await field('Name').fill('VIP');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  await press('Create');
+  await says(/Look before you try again/);
 });
 
 test('an editor that is opened again before its first save is answered does not undo that', async () => {

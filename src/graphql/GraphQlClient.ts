@@ -14,6 +14,9 @@ export const LOAD_FAILED = 'Failed to load data, try again';
 export const UPDATE_FAILED = 'Failed to update data, try again';
 const NO_ANSWER = 'Server not responding please go back and try again.';
 
+/** What the phone's own client says when it couldn't reach the service. */
+const NEVER_SENT = /^(UnknownHost|Connect|NoRouteToHost)Exception$/;
+
 /** How a change differs from most others. */
 export type ChangeOptions = {
   /** How long it may take. */
@@ -109,7 +112,10 @@ export abstract class GraphQlClient extends AppSingleton {
     } catch (error) {
       if (error instanceof UnwrittenException)
         throw new AppException(this.app.get(AppLocalizations).translate('common_text_file_not_written'));
-      throw isOnline ? lost(this.offlineText()) : new AppException(this.offlineText());
+      // Some phones say so long after there is one again, but their own client tells why it has failed.
+      const { code } = error as { code?: unknown };
+      const isSent = isOnline || (typeof code === 'string' && !NEVER_SENT.test(code));
+      throw isSent ? lost(this.offlineText()) : new AppException(this.offlineText());
     }
   }
 
