@@ -8,7 +8,8 @@ const MEDIA = ['img', 'svg', 'video', 'audio', 'iframe'];
  * a picture or a film stands a word for it.
  */
 export function toShownHtml(note: string, picture: string, media: string) {
-  const shown = DOMPurify.sanitize(note, { ALLOWED_TAGS: [...FORMATS, ...MEDIA], ALLOWED_ATTR: [], RETURN_DOM: true })!;
+  const allowed = { ALLOWED_TAGS: [...FORMATS, ...MEDIA], ALLOWED_ATTR: ['start'] }; // "12. MG Road" begins a list
+  const shown = DOMPurify.sanitize(note, { ...allowed, RETURN_DOM: true })!;
   for (const place of shown.querySelectorAll(MEDIA.join())) {
     const word = document.createElement('mark');
     word.textContent = place.matches('img, svg') ? picture : media;
