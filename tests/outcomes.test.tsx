@@ -149,11 +149,15 @@ test('what is gone after all leaves the list also when a later deletion is refus
   await expect.element(screen.getByText('Regular')).not.toBeInTheDocument();
 });
 
-test('a phone that wrongly says that it has no network makes nothing twice', async () => {
+test.each([
+  ['SocketException', /Look before you try again/],
+  ['UnknownHostException', /You seem to be offline/],
+  ['OS-PLUG-FLTR-0008', /You seem to be offline/], // of a file
+])('where the phone says that there is no network, %s tells whether anything was sent', async (code, message) => {
   const { screen, service, field, press, says } = await openTags();
   service.on('upsertTag', async (answer) => {
     await answer();
-    throw Object.assign(new Error('Connection reset'), { code: 'SocketException' });
+    throw Object.assign(new Error(), { code });
   });
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   onTestFinished(() => void vi.restoreAllMocks());
@@ -161,7 +165,7 @@ test('a phone that wrongly says that it has no network makes nothing twice', asy
   await field('Name').fill('VIP');
   await screen.getByRole('radio', { name: 'cyan' }).click();
   await press('Create');
-  await says(/Look before you try again/);
+  await says(message);
 });
 
 test('an editor that is opened again before its first save is answered does not undo that', async () => {

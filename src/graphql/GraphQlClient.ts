@@ -14,8 +14,8 @@ export const LOAD_FAILED = 'Failed to load data, try again';
 export const UPDATE_FAILED = 'Failed to update data, try again';
 const NO_ANSWER = 'Server not responding please go back and try again.';
 
-/** What the phone's own client says when it couldn't reach the service. */
-const NEVER_SENT = /^(UnknownHost|Connect|NoRouteToHost)Exception$/;
+/** What the phone's own client says when a request has failed, unless it couldn't even reach the service. */
+const PERHAPS_SENT = /^(?!UnknownHost|Connect|NoRouteToHost)\w+Exception$/;
 
 /** How a change differs from most others. */
 export type ChangeOptions = {
@@ -113,8 +113,7 @@ export abstract class GraphQlClient extends AppSingleton {
       if (error instanceof UnwrittenException)
         throw new AppException(this.app.get(AppLocalizations).translate('common_text_file_not_written'));
       // Some phones say so long after there is one again, but their own client tells why it has failed.
-      const { code } = error as { code?: unknown };
-      const isSent = isOnline || (typeof code === 'string' && !NEVER_SENT.test(code));
+      const isSent = isOnline || PERHAPS_SENT.test(String((error as { code?: unknown }).code));
       throw isSent ? lost(this.offlineText()) : new AppException(this.offlineText());
     }
   }
