@@ -24,6 +24,7 @@ import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
 import { News, type Fact, type Kind } from './News.ts';
 
+/** So many milliseconds after the network is back, what was on its way without it has usually failed. */
 const SLOW_FAILURE = 10_000;
 
 /** Something that was loaded, and can be renewed. */
@@ -102,7 +103,6 @@ export abstract class BaseBloc {
       filter(([{ shownSince = 0 }, since]) => since > shownSince),
     );
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    // What was on its way without a network may fail only some seconds after that is back.
     const isDueNow = merge(isSeenAgain, mayWork, mayWork.pipe(delay(SLOW_FAILURE))).pipe(filter(isDue));
     const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
