@@ -1,9 +1,8 @@
-import { BehaviorSubject, defer, merge, skip, switchMap, type Observable } from 'rxjs';
+import { BehaviorSubject, skip, type Observable } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import { getDateTimesFor, type FilterDates } from '../../common/FilterHelper.ts';
-import { cameToFront, whenOnline } from '../../toolkit/streams.ts';
 import { orderDurations } from '../order/Order.ts';
 
 /** The periods that the user can choose. */
@@ -25,19 +24,10 @@ export abstract class PeriodBloc extends BaseBloc {
       ...(duration === 'custom' ? dates : getDateTimesFor(duration, app.config.now())),
     });
     this.filter = new BehaviorSubject(this.#renewed({ duration: 'this_month', startDate: null, endDate: null }));
-    const looks = merge(
-      defer(() => this.sight),
-      cameToFront,
-    );
-    const soon = this.whenSeen.pipe(switchMap(() => whenOnline));
-    this.listen(looks.pipe(switchMap(() => soon)), this.#followDays);
+    /** Whether the period has other days by now. */
+    const isDue = () => +this.#renewed(this.filter.value).startDate! !== +this.filter.value.startDate!;
+    this.keepsNew({ renew: this.refresh, requests: this.filter, isDue }, { isTouchedBy: null });
   }
-
-  /** Goes on to the days that the period has by now. */
-  #followDays = () => {
-    const { value } = this.filter;
-    if (+this.#renewed(value).startDate! !== +value.startDate!) this.refresh();
-  };
 
   setDashboardFilter = (filter: DashboardFilter) => this.filter.next(this.#renewed(filter));
 
