@@ -1,0 +1,44 @@
+import { defineConfig, type OxlintOverride } from 'oxlint';
+
+/** As in the README, from the ground up. Each folder uses only its own layer and those before it; features use them all. */
+const LAYERS = [
+  ['phone'],
+  ['toolkit'],
+  ['base'],
+  ['graphql', 'rest', 'session', 'localization'],
+  ['common', 'push', 'role_permission'],
+  ['widget'],
+];
+
+const forbidImports = (folder: string, ...patterns: string[]): OxlintOverride => ({
+  files: [`${folder}/**`],
+  rules: { 'no-restricted-imports': ['error', { patterns }] },
+});
+
+const parsing = { object: 'URL', message: 'Older phones lack it; common/links.ts has parseUrl.' };
+
+export default defineConfig({
+  plugins: ['typescript', 'react', 'import', 'promise', 'unicorn', 'oxc'],
+  categories: { correctness: 'error' },
+  rules: {
+    'react/rules-of-hooks': 'error',
+    'react/exhaustive-deps': 'error',
+    'import/no-cycle': ['error', { ignoreTypes: false }],
+    'react/incompatible-library': 'off',
+  },
+  overrides: [
+    {
+      files: ['src/**'],
+      rules: {
+        'no-restricted-properties': ['error', { ...parsing, property: 'parse' }, { ...parsing, property: 'canParse' }],
+      },
+    },
+    forbidImports('service', '**/src/**'),
+    forbidImports('src', '**/service/**'),
+    ...LAYERS.flatMap((layer, place) => {
+      const used = LAYERS.slice(0, place + 1).flat();
+      const patterns = ['../*/**', '!../../assets/**', ...used.map((folder) => `!../${folder}/**`)];
+      return layer.map((folder) => forbidImports(`src/${folder}`, ...patterns));
+    }),
+  ],
+});
