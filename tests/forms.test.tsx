@@ -38,7 +38,7 @@ async function openEditor(item?: Item, user?: string) {
             sent.push(action);
             return of(true);
           },
-          event: 'TAG',
+          kind: 'TAG',
           properties: ({ id }) => ({ 'Tag Id': id }),
         }),
     );

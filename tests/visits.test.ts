@@ -168,7 +168,7 @@ async function visit(seed: number, { app }: LoginModule) {
       values: (link = item) => ({ title: link.title, url: link.url, description: link.description }),
       prepares: () => (hasPicture ? repo.upload({}) : of(null)),
       save: (values, link) => repo.saveLink({ input: { ...values, by, id: link?.id } }),
-      event: 'LINK',
+      kind: 'LINK',
     });
     const editor = { isOpen: true, isSaving: false, heldUntil: 0, leave: () => {} };
     editor.leave = () => {

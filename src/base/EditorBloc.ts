@@ -6,7 +6,7 @@ import type { LoginModule } from './AppModule.ts';
 import type { Action } from './BaseBloc.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
 import type { Loaded } from './Loaded.ts';
-import { News, type Fact, type ItemAction, type Kind, type Noun } from './News.ts';
+import { News, type Fact, type ItemAction, type Kind } from './News.ts';
 
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
@@ -33,12 +33,12 @@ type Differences<Item, Values, Saved extends Item> = {
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
   move?: (item: Item, action: ItemAction) => Observable<unknown>;
-  /** What is edited, where the product analytics have no word for it. */
+  /** What is edited, as its list calls it. */
   kind?: Kind;
-  /** What the product analytics call an item, or the saving of a setting, if they are to know. */
-  event?: Noun | AnalyticsEvent;
-  /** What they are told about it. */
+  /** What the product analytics are told about it, if they are to know. */
   properties?: (item: Saved, isSaved: boolean) => EventProperties;
+  /** What they call the saving of a setting, where that has a name of its own. */
+  event?: AnalyticsEvent;
 };
 
 /**
@@ -61,19 +61,17 @@ export class EditorBloc<
   readonly #values: (item?: Item) => Values;
 
   constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
-    const { item, load, find, values, checks, untrimmed, together, prepares, save, sent, move, event } = differences;
+    const { item, load, find, values, checks, untrimmed, together, prepares, save, sent, move, kind } = differences;
     super(values(item), checks, { untrimmed, together });
     const { app } = login;
     this.item = item;
     this.#values = values;
     const track = (done: string, changed: Saved, isSaved: boolean) => {
-      const isWhole = event && /_(UPDATED|CONFIGURED)$/.test(event);
-      const name = isWhole ? event : event && `${event}_${done}`;
-      if (name) app.get(AnalyticsHelper).track(name as AnalyticsEvent, differences.properties?.(changed, isSaved));
+      const { event = `${kind}_${done}` as AnalyticsEvent, properties } = differences;
+      if (properties) app.get(AnalyticsHelper).track(event, properties(changed, isSaved));
     };
 
     const news = login.get(News);
-    const kind = differences.kind ?? (event?.replace(/_UPDATED$/, '') as Kind | undefined);
     const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id ?? '';
     const tell = (one: Item, done: Fact['done'], now?: object) =>
       kind && this.tell({ kind, ids: [idOf(one)], done, now });

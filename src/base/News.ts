@@ -8,7 +8,7 @@ import { LoginSingleton } from './AppModule.ts';
 export type ItemAction = 'archive' | 'unarchive' | 'delete';
 
 /** The word for which the product analytics have events such as TAG_UPDATED. */
-export type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
+type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_UPDATED` ? Word : never) : never;
 
 /** What things are called by those who tell and hear of them. */
 export type Kind = Noun | 'ORDER' | 'PRODUCT_CONTENT' | 'PRODUCT_VARIANT';

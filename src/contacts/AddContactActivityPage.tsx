@@ -28,7 +28,7 @@ class AddContactNoteBloc extends EditorBloc<ContactActivity, Values> {
       save: ({ note }, edited) =>
         contacts.addContactNote({ id: edited?.id, contactId, input: { note: parts.putBack(note) } }),
       move: ({ id }) => contacts.deleteContactNote({ id, contactId }),
-      event: 'CONTACT_ACTIVITY',
+      kind: 'CONTACT_ACTIVITY',
       properties: ({ id, note, author, createdAt }, isSaved) =>
         isSaved
           ? {

@@ -51,7 +51,7 @@ export class ContactProfileBloc extends EditorBloc<ContactProfile, ReturnType<ty
           })
           .pipe(tap(trackAssigned)),
       move: ({ id }) => contacts.moveContacts({ id: [id] }),
-      event: 'CONTACT',
+      kind: 'CONTACT',
       properties: (changed, isSaved) => ({
         'Contact Id': changed.id,
         'Contact Name': changed.name,

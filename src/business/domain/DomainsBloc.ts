@@ -43,7 +43,7 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
               ? { owner, name, subdomain: userSubdomain }
               : { owner, name: null, subdomain: dravikSubdomain },
         }),
-      event: 'DOMAIN_UPDATED',
+      kind: 'DOMAIN',
       properties: ({ owner, name, url, subdomain }) => ({
         'Domain Name': name,
         'Domain Type': owner,

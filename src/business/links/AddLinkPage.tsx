@@ -28,7 +28,7 @@ export function AddLinkPage({ link, close }: Props) {
       checks: { title: required('common_validation_title'), url: isWebAddress },
       save: (values, edited) => addLink({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteLink({ id }),
-      event: 'LINK',
+      kind: 'LINK',
       properties: linkProperties,
     });
   });

@@ -48,7 +48,7 @@ export class AddMobileBloc extends EditorBloc<Mobile, ReturnType<typeof mobileVa
           switchMap((number) => mobiles.saveMobile({ ...values, id: mobile?.id, mobile: number })),
         ),
       move: mobiles.deleteMobile,
-      event: 'CONTACT_NUMBER',
+      kind: 'CONTACT_NUMBER',
       properties: (mobile, isSaved) =>
         isSaved ? savedProperties(mobile) : { 'Contact Number Id': mobile.id, 'Contact Number Name': mobile.name },
     });

@@ -58,15 +58,17 @@ export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
           country: country ?? edited.country,
           timezone: timezone ?? edited.timezone,
         }),
-      event: isCreateMode ? undefined : 'BIZ_PROFILE',
-      properties: ({ logo, cover, name, details, language, address, country }) => ({
-        'Biz Logo Image 200': logo?.thumbnail.size200x200 ?? '',
-        'Biz Cover Image 200': cover?.thumbnail.size200x200 ?? '',
-        'Biz Name': name,
-        'Biz About': details,
-        'Biz Page Language': languageOf(language).name,
-        'Biz Address': address,
-        'Biz Country': country.name,
+      ...(!isCreateMode && {
+        kind: 'BIZ_PROFILE',
+        properties: ({ logo, cover, name, details, language, address, country }) => ({
+          'Biz Logo Image 200': logo?.thumbnail.size200x200 ?? '',
+          'Biz Cover Image 200': cover?.thumbnail.size200x200 ?? '',
+          'Biz Name': name,
+          'Biz About': details,
+          'Biz Page Language': languageOf(language).name,
+          'Biz Address': address,
+          'Biz Country': country.name,
+        }),
       }),
     });
   }

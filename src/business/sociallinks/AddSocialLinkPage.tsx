@@ -31,7 +31,7 @@ export function AddSocialLinkPage({ socialLink, close }: Props) {
       together: [['platform', 'url']],
       save: (values, edited) => addSocialLink({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteSocialLink({ id }),
-      event: 'SOCIAL_LINK',
+      kind: 'SOCIAL_LINK',
       properties: socialLinkProperties,
     });
   });

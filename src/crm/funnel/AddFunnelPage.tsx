@@ -18,7 +18,7 @@ class AddFunnelBloc extends EditorBloc<Funnel, Colored> {
       checks: coloredChecks,
       save: (values, edited) => funnels.addFunnel({ id: edited?.id, input: values }),
       move: ({ id }, action) => funnels.moveFunnel({ id, action }),
-      event: 'FUNNEL',
+      kind: 'FUNNEL',
       properties: ({ id, name, color }, isSaved) => ({
         'Funnel Id': id,
         'Funnel Name': name,

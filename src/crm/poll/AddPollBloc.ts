@@ -36,7 +36,7 @@ export class AddPollBloc extends EditorBloc<Poll, ReturnType<ReturnType<typeof v
       save: ({ options, ...values }, edited) =>
         polls.addPoll({ id: edited?.id, input: { ...values, options: options.map((option) => option ?? '') } }),
       move: (poll, action) => polls.movePoll({ id: poll.id, action }),
-      event: 'POLL',
+      kind: 'POLL',
       properties: ({ name, question, options, status, multipleVotes, ...poll }, isSaved) => ({
         'Poll Id': poll.id,
         'Poll Name': name,

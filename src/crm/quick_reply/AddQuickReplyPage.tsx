@@ -26,7 +26,7 @@ class AddQuickReplyBloc extends EditorBloc<QuickReply, { name: string; message: 
         replies.addQuickReply({ id: item?.id, input: { ...values, type: 'default' }, media: item?.media }),
       find: ({ id }) => lookFor([id], replies.getPrepared, notArchived),
       move: ({ id }, action) => replies.deleteQuickReply({ id, action }),
-      event: 'QUICK_REPLY',
+      kind: 'QUICK_REPLY',
       properties: ({ id, name, message, url }, isSaved) => ({
         'Quick Reply Id': id,
         'Quick Reply Name': name,

@@ -35,7 +35,7 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
           input: { ...texts, remindAt: String(Math.floor(remindAt!.getTime() / 1000)) },
         }),
       move: (reminder) => reminders.deleteReminder({ id: reminder.id }),
-      event: 'REMINDER',
+      kind: 'REMINDER',
       properties: ({ contact, title, description, remindAt, ...reminder }) => ({
         reminder_id: reminder.id,
         contact: contact?.name ?? '',

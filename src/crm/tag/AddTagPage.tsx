@@ -18,7 +18,7 @@ class AddTagBloc extends EditorBloc<Tag, Colored> {
       checks: coloredChecks,
       save: (values, edited) => tags.addTag({ input: { ...values, id: edited?.id, type } }),
       move: ({ id }, action) => tags.moveTag({ id, action }),
-      event: 'TAG',
+      kind: 'TAG',
       properties: ({ id, name, color }, isSaved) => ({
         'Tag Id': id,
         'Tag Name': name,

@@ -41,7 +41,7 @@ export class AddTicketBloc extends EditorBloc<Tickets, ReturnType<typeof ticketV
         });
       },
       move: (ticket) => tickets.deleteTicket({ id: ticket.id }),
-      event: 'TICKET',
+      kind: 'TICKET',
       properties: ({ contact, subject, description, status, priority, dueDate, ...ticket }, isSaved) => ({
         'Ticket Id': ticket.id,
         'Ticket Contact': (isSaved ? contact?.mobile.number : contact?.name) ?? '',

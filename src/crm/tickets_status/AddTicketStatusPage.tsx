@@ -18,7 +18,7 @@ class AddTicketStatusBloc extends EditorBloc<TicketStatus, Colored> {
       checks: coloredChecks,
       save: (input, edited) => statuses.addTicketStatus({ id: edited?.id, input }),
       move: ({ id }) => statuses.deleteTicketStatus({ id }),
-      event: 'TICKET_STATUS',
+      kind: 'TICKET_STATUS',
       properties: ({ id, name, color }) => ({
         'Ticket Status Id': id,
         'Ticket Status Name': name,

@@ -43,7 +43,7 @@ class AddCustomiseAttributeDetailBloc extends EditorBloc<AttributeDetails, Value
       untrimmed: ['name'],
       save: (values, edited) => upsertProductAttribute({ ...store, id: edited?.id, input: values }),
       move: ({ id }) => moveAttribute({ ...store, id }),
-      event: 'ATTRIBUTE',
+      kind: 'ATTRIBUTE',
       properties: ({ id, name, uiElement }, isSaved) => ({
         'Store Attribute Id': isSaved ? Number(id) : id,
         'Store Attribute Name': name,

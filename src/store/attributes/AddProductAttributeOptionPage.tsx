@@ -70,7 +70,7 @@ class AddAttributeOptionBloc extends EditorBloc<AttributeOption, Values> {
         return addProductAttributeOption({ ...scope, id: edited?.id, input });
       },
       move: ({ id }) => deleteProductAttributeOption({ ...scope, id }),
-      event: 'ATTRIBUTE_OPTION',
+      kind: 'ATTRIBUTE_OPTION',
       properties: ({ id, label, value }, isSaved) => ({
         'Attribute Id': attribute.id,
         'Attribute Option Id': id,

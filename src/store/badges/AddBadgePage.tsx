@@ -19,7 +19,7 @@ class AddBadgeBloc extends EditorBloc<StoreBadges, Colored & { readonly status: 
       checks: coloredChecks,
       save: (values, edited) => addBadge({ input: { ...values, id: edited?.id } }),
       move: ({ id }) => deleteBadge({ ...storeVariables(storeData), id }),
-      event: 'BADGE',
+      kind: 'BADGE',
       properties: ({ id, name, color, status }) => ({
         'Badge Id': id,
         'Badge Name': name,

@@ -28,7 +28,7 @@ class AddBannerBloc extends EditorBloc<StoreBanner, BannerValues> {
       prepares: ({ media }) => uploadPicture(media),
       save: ({ media, url }, edited) => addBanner({ ...store, id: edited?.id, media: media!, url }),
       move: ({ id }) => deleteStoreBanner({ ...store, id }),
-      event: 'STORE_BANNER',
+      kind: 'STORE_BANNER',
       properties: bannerProperties,
     });
   }

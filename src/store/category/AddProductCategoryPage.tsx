@@ -32,7 +32,7 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
       prepares: ({ media }, edited) => preparePicture(media, edited?.media),
       save: (values, edited) => addProductCategory({ ...store, ...values, category: edited }),
       move: ({ id }, action) => moveProductCategory({ ...store, id, action }),
-      event: 'CATEGORY',
+      kind: 'CATEGORY',
       properties: ({ id, name, status }) => ({ 'Category Id': id, 'Category Name': name, 'Category Status': status }),
     });
   }

@@ -24,7 +24,7 @@ export class AddChargeBloc extends EditorBloc<Charge, ReturnType<typeof chargeVa
       together: [['type', 'value']],
       save: (values, edited) => addCharge({ ...store, id: edited?.id, input: values }),
       move: ({ id }) => deleteStoreCharge({ ...store, id }),
-      event: 'CHARGE',
+      kind: 'CHARGE',
       properties: ({ id, name, type, value }) => ({
         'Charge Id': id,
         'Charge Name': name,

@@ -32,7 +32,7 @@ class AddAddonOptionBloc extends EditorBloc<CheckoutAddonOptionData, ReturnType<
       },
       save: (values, edited) => addAddonOption({ ...addon, id: edited?.id, input: values }),
       move: ({ id }) => deleteAddonOption({ ...addon, id }),
-      event: 'CHECKOUT_ADDON_OPTION',
+      kind: 'CHECKOUT_ADDON_OPTION',
       properties: ({ id, label, rate, status }) => ({
         'Checkout Addon Option Id': Number(id),
         'Checkout Addon Option Name': label,

@@ -31,7 +31,7 @@ class AddCheckoutAddonBloc extends EditorBloc<CheckoutAddon, ReturnType<typeof a
       checks: { name: required('please_provide_valid_name') },
       save: (values, edited) => addAddon({ ...store, id: edited?.id, input: values }),
       move: ({ id }) => deleteAddon({ ...store, id }),
-      event: 'CHECKOUT_ADDON',
+      kind: 'CHECKOUT_ADDON',
       properties: ({ id, name, desc, status }) => ({
         'Checkout Addon Id': Number(id),
         'Checkout Addon Name': name,

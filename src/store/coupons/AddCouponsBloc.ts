@@ -71,7 +71,7 @@ export class AddCouponsBloc extends EditorBloc<Coupons, Values> {
       together: [['discountType', 'discountValue']],
       save: (values, edited) => addCoupon({ ...store, id: edited?.id, input: toInput(values, edited) }),
       move: ({ id }) => deleteCoupon({ ...store, id }),
-      event: 'COUPON',
+      kind: 'COUPON',
       properties: (changed, isSaved) =>
         isSaved ? savedProperties(changed) : { 'Coupon Id': changed.id, 'Coupon Code': changed.code },
     });

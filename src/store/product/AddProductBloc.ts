@@ -67,7 +67,7 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
       untrimmed: ['measurementWithUnit'],
       save: (values, edited) => addProduct({ ...store, ...values, type, id: edited?.id }),
       move: ({ id }, action) => deleteProduct({ ...store, id, action }),
-      event: 'PRODUCT',
+      kind: 'PRODUCT',
       properties: (changed, isSaved) => ({
         'Product Id': changed.id,
         'Product Name': changed.name,

@@ -30,7 +30,7 @@ class AddReviewBloc extends EditorBloc<Review, Answer> {
       save: ({ adminReply, isPublished }) =>
         addReview({ ...request, input: { adminReply, status: isPublished ? 'published' : 'unpublished' } }),
       move: () => deleteStoreReview(request),
-      event: 'PRODUCT_REVIEW',
+      kind: 'PRODUCT_REVIEW',
       properties: ({ customer, product, ...about }) => ({
         'Product Review Id': about.id,
         'Product Review Rating': about.rating ?? 0,

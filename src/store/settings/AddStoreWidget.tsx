@@ -75,6 +75,7 @@ class AddStoreBloc extends EditorBloc<Store, Values> {
             return stores.addStore({ ...values, campaignId, id: store?.id, currency: abbreviation });
           }),
         ),
+      kind: 'STORE_SETTINGS',
       event: 'STORE_SETTINGS_UPDATED',
       properties: ({ status, name, currency, invoiceDueAfter, invoiceNotes }) => ({
         'Store Status': status,

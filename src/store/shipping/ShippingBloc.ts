@@ -34,7 +34,7 @@ export class ShippingBloc extends EditorBloc<StoreShipping, ReturnType<typeof sh
           input: { ...values, chargeType: feeType, maxOrderAmount: minOrderAmount || 0 },
         }),
       move: ({ id }) => deleteShipping({ ...store, id }),
-      event: 'SHIPPING_LOCATION',
+      kind: 'SHIPPING_LOCATION',
       properties: ({ id, name, ...location }, isSaved) => ({
         'Shipping Location Id': id,
         'Shipping Location': name,
