@@ -5,7 +5,6 @@ import { AppModule } from '../src/base/AppModule.ts';
 import { done, number } from '../src/base/records.ts';
 import { convertToBase64, getDefaultCountry, getScreenName, hexToColor } from '../src/common/AppUtils.ts';
 import { DeepLinkHelper } from '../src/common/DeepLinkHelper.ts';
-import { downloadInvoicePDF } from '../src/common/DownloadUtils.ts';
 import { getDateTimesFor, getDateToDisplay } from '../src/common/FilterHelper.ts';
 import { isProductLink, launchURL } from '../src/common/links.ts';
 import { redirectToSupport } from '../src/common/NavHelper.ts';
@@ -13,6 +12,7 @@ import { validateURL } from '../src/common/ProductVideo.ts';
 import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
 import { checkVideoURL, isValidEmailId, isValidUrl } from '../src/common/Validator.ts';
 import { operation } from '../src/graphql/operations.ts';
+import { downloadInvoicePDF } from '../src/store/order/DownloadUtils.ts';
 import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
   convertToDateTime,

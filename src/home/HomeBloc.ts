@@ -4,7 +4,6 @@ import { BaseBloc } from '../base/BaseBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
 import type { Business } from '../business/Business.ts';
 import type { BusinessDomain } from '../business/domain/DomainRepo.ts';
-import { checkIfUpdateRequired } from '../common/AppUpdateHelper.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { DashboardRepo } from '../store/dashboard/DashboardRepo.ts';
@@ -12,6 +11,7 @@ import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { noStore, type Store } from '../store/Store.ts';
 import type { UserFullData } from '../user/User.ts';
 import { UserRepo } from '../user/UserRepo.ts';
+import { checkIfUpdateRequired } from './AppUpdateHelper.ts';
 
 /** How long, in milliseconds, anything waits for the user's rights. Until they are known, all is allowed. */
 const PATIENCE = 3000;

@@ -6,10 +6,10 @@ import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
-import { WebFeatureScreen } from '../widget/WebFeatureScreen.tsx';
 import { IntegrationsItemWidget } from './IntegrationsItemWidget.tsx';
 import { OtherRepo, isTracker, type Integrations } from './OtherRepo.ts';
 import { UpdateIntegrationsPage } from './UpdateIntegrationsPage.tsx';
+import { WebFeatureScreen } from './WebFeatureScreen.tsx';
 
 /** The outside services that the store can work with. Some are set up here, the others in the web application. */
 export function IntegrationsPage(_props: { storeData: StoreData }) {

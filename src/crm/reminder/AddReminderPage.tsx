@@ -3,11 +3,11 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { CustomDateTimeField } from '../../widget/CustomDateTimeField.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PermissionWiseWidget } from '../../widget/PermissionWiseWidget.tsx';
 import { AddReminderBloc } from './AddReminderBloc.ts';
+import { CustomDateTimeField } from './CustomDateTimeField.tsx';
 import type { Reminder } from './Reminder.ts';
 
 type Props = { reminderId?: string; close: Close<Reminder> };

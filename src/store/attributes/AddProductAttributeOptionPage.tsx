@@ -10,12 +10,12 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';
 import { colorToHexString } from '../../common/AppUtils.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
-import { ColorButton } from '../../widget/ColorButton.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { ErrorText } from '../../widget/fields.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { AttributeDetails, AttributeOption } from './Attribute.ts';
+import { ColorButton } from './ColorButton.tsx';
 import { optionColor } from './OptionColor.tsx';
 import { ProductAttributesRepo } from './ProductAttributesRepo.ts';
 

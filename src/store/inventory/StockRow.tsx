@@ -6,12 +6,12 @@ import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
-import { CustomNumberInputWithIncrementDecrement } from '../../widget/CustomNumberInputWithIncrementDecrement.tsx';
 import { ErrorText } from '../../widget/fields.tsx';
 import { lines } from '../../widget/lines.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { OptionColor } from '../attributes/OptionColor.tsx';
 import type { Variants } from '../product/Product.ts';
+import { CustomNumberInputWithIncrementDecrement } from './CustomNumberInputWithIncrementDecrement.tsx';
 import type { Counted, StockBloc } from './StockBloc.ts';
 
 /** The least that can be added to a stock. */

@@ -1,9 +1,9 @@
 import Close from '@mui/icons-material/Close';
 import { Box, IconButton } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
-import { useBack } from '../toolkit/NavigatorView.tsx';
-import { CustomButton } from './buttons.tsx';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useBack } from '../../toolkit/NavigatorView.tsx';
+import { CustomButton } from '../../widget/buttons.tsx';
 import { GridColorSelector } from './GridColorSelector.tsx';
 import { OpacitySlider } from './OpacitySlider.tsx';
 

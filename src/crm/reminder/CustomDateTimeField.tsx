@@ -1,13 +1,13 @@
 import { Box } from '@mui/material';
 import { useId, useRef, useState } from 'react';
-import { useLogin } from '../base/AppModule.ts';
-import { useTranslate } from '../base/AppLocalizations.ts';
-import { useInput, type FieldProps } from '../base/useField.ts';
-import { formatDate } from '../toolkit/formats.ts';
-import { dayText } from './CustomDateField.tsx';
-import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';
-import { ErrorText } from './fields.tsx';
-import { PickerBox } from './PickerBox.tsx';
+import { useLogin } from '../../base/AppModule.ts';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useInput, type FieldProps } from '../../base/useField.ts';
+import { formatDate } from '../../toolkit/formats.ts';
+import { dayText } from '../../widget/CustomDateField.tsx';
+import { FieldLabel, useLabel, type LabelProps } from '../../widget/CustomFormTextField.tsx';
+import { ErrorText } from '../../widget/fields.tsx';
+import { PickerBox } from '../../widget/PickerBox.tsx';
 
 type Props<Values extends object> = FieldProps<Values, Date | null> & LabelProps & { min?: Date; max?: Date };
 

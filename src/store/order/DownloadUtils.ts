@@ -1,5 +1,5 @@
-import type { AppConfig } from '../base/AppConfig.ts';
-import { downloadFile } from './FileDownloader.ts';
+import type { AppConfig } from '../../base/AppConfig.ts';
+import { downloadFile } from '../../common/FileDownloader.ts';
 
 /** Saves an order's invoice among the user's documents. */
 export function downloadInvoicePDF(

@@ -1,8 +1,8 @@
 import image from '../../assets/images/not_accessible.png';
 import { useTranslate } from '../base/AppLocalizations.ts';
-import { DravikAppBar } from './DravikAppBar.tsx';
-import { NoDataWidget } from './states.tsx';
-import { useLaunchURL } from './useLaunchURL.ts';
+import { DravikAppBar } from '../widget/DravikAppBar.tsx';
+import { NoDataWidget } from '../widget/states.tsx';
+import { useLaunchURL } from '../widget/useLaunchURL.ts';
 
 /** Stands for a feature that is set up in the web application only; `url` explains it. */
 export function WebFeatureScreen({ title, url }: { title: string; url: string }) {

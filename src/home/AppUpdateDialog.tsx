@@ -1,6 +1,6 @@
 import { useBaseState } from '../base/BaseState.ts';
 import { useHold } from '../toolkit/useStay.ts';
-import { AppDialog } from './AppDialog.tsx';
+import { AppDialog } from '../widget/AppDialog.tsx';
 
 /** Sends the user to the store for a new version of the application. There is no other way on. */
 export function AppUpdateDialog() {

@@ -1,5 +1,5 @@
 import { Box, Slider } from '@mui/material';
-import checkerboard from '../../assets/images/grid.png';
+import checkerboard from '../../../assets/images/grid.png';
 
 type Props = { color: string; onColorChanged: (color: string) => void };
 

@@ -2,7 +2,7 @@ import { Button, Stack } from '@mui/material';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import type { RateAction } from '../common/AppReviewManager.ts';
 import type { Close } from '../toolkit/Navigator.ts';
-import { AppDialog } from './AppDialog.tsx';
+import { AppDialog } from '../widget/AppDialog.tsx';
 
 const ACTIONS: readonly RateAction[] = ['rate', 'maybe_later', 'no_thanks'];
 

@@ -2,12 +2,12 @@ import Add from '@mui/icons-material/Add';
 import Remove from '@mui/icons-material/Remove';
 import { type CSSProperties, type KeyboardEvent } from 'react';
 import type { BehaviorSubject } from 'rxjs';
-import { useTranslate } from '../base/AppLocalizations.ts';
-import { lineInput } from '../toolkit/keyboard.ts';
-import { isNoNumber } from '../toolkit/numbers.ts';
-import { useStream } from '../toolkit/streams.ts';
-import { ErrorText } from './fields.tsx';
-import { useNumberInput } from './useNumberInput.ts';
+import { useTranslate } from '../../base/AppLocalizations.ts';
+import { lineInput } from '../../toolkit/keyboard.ts';
+import { isNoNumber } from '../../toolkit/numbers.ts';
+import { useStream } from '../../toolkit/streams.ts';
+import { ErrorText } from '../../widget/fields.tsx';
+import { useNumberInput } from '../../widget/useNumberInput.ts';
 
 type Props = {
   /** The text of the field. Its owner may read and change it at any time. */
