@@ -120,6 +120,8 @@ test('a touched point tells its day and figure inside the graph; what is no numb
     service.on('storeDashboard', answer({ counters: [{ label: 'Orders', value: 12 }], orderRevenueChart: { value } }));
   });
   await expect.element(screen.getByText('12', { exact: true })).toBeVisible();
+  const days = screen.getByText(/Mar/).elements();
+  expect(days.map(({ textContent }) => textContent)).toEqual(['05/Mar/25', '06/Mar/25']); // each once
   const graph = document.querySelector('main svg[class*=Charts]')!.parentElement!.parentElement!;
   const { width } = graph.getBoundingClientRect();
   for (const [x, text] of [

@@ -23,6 +23,8 @@ type Props = {
 
 const BLUE = 'rgb(33 150 243)';
 const dayFormat = 'dd/MMM/yy';
+/** On the day on which the clocks are put forward. */
+const SHORTEST_DAY = 23 * 3_600_000;
 
 /** What came in day by day. A touch tells the nearest day and its figure. */
 export function TimeSeriesChart({ points, height, ...touched }: Props) {
@@ -40,6 +42,7 @@ export function TimeSeriesChart({ points, height, ...touched }: Props) {
           height: 30,
           data: points.map(({ time }) => time),
           tickNumber: 4,
+          tickMinStep: points.length > 1 ? SHORTEST_DAY : undefined, // a day alone would lose its name
           valueFormatter: (time: Date) => formatDate(time, dayFormat, language),
         },
       ]}
