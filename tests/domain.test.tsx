@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, leaveFor, openApp, outwait, type Setup } from './openApp.tsx';
+import { delay, leaveFor, lose, openApp, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openDomain(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
@@ -86,4 +86,65 @@ test('what others choose after a save is saved again as they left it', async () 
   leaveFor(10);
   await press('Save');
   await expect.poll(() => sent('upsertDomain').at(-1)).toMatchObject({ subdomain: 'rose-corner' });
+});
+
+test('the share message goes on naming the store, with the words of others, wherever that moves', async () => {
+  const share = (message: string) => ({ campaignId: 1, name: 'Hello', message, type: 'share' });
+  const shared: string[] = [];
+  const { service, kind, press, field, says, sent, answered } = await openDomain(({ service, config }) => {
+    service.data.quickReplies.save(share('Come and see!'));
+    const shareText = async (text: string) => (shared.push(text), 'shared' as const);
+    config.phone = { ...config.phone, shareText };
+  });
+  const stored = service.data.quickReplies.rows.find(({ type }) => type === 'share')!;
+  const move = async (name: string) => {
+    await field('Domain').fill(name);
+    await press('Save');
+  };
+  stored.message = 'https://shop.castova.example/corner-garden/sale or shop.castova.example/Corner-Garden.';
+  await kind('Your own domain').click();
+  // It has moved already when the same is tried again.
+  const answer = service.on('upsertDomain', lose());
+  await move('garden.example');
+  await says(/No answer has come/);
+  answer();
+  await press('Save');
+  await expect.poll(() => stored.message).toBe('https://garden.example/sale or garden.example.');
+
+  const others =
+    'me@garden.example, garden.example@bank, mygarden.example, garden.example.org, https://social.example/garden.example';
+  stored.message = `_http://garden.example_ ${others}`;
+  const load = service.on('quickReplies', reply(504, ''));
+  await move('green.example');
+  await answered();
+  await move('red.example');
+  await answered();
+  load();
+  leaveFor(1);
+  await expect.poll(() => stored.message).toBe(`_http://red.example_ ${others}`);
+
+  stored.message = 'Come and see!';
+  const before = sent('upsertQuickReply').length;
+  await move('corner.example');
+  await expect.poll(() => sent('upsertDomain')).toHaveLength(5);
+  await answered();
+  expect(sent('upsertQuickReply')).toHaveLength(before);
+
+  stored.message = 'We are at corner.example';
+  const accept = service.on('upsertQuickReply', refuse('Not now'));
+  await move('rose.example');
+  await expect.poll(() => sent('upsertQuickReply')).toHaveLength(before + 1);
+  await pressBack();
+  await press('Share');
+  await expect.poll(() => shared).toEqual(['We are at rose.example']);
+
+  // A colleague was still writing while the store moved. Who names both addresses means it.
+  accept();
+  stored.message = 'Visit us at garden.example';
+  leaveFor(10);
+  await expect.poll(() => stored.message).toBe('Visit us at rose.example');
+  stored.message = 'From corner.example to rose.example';
+  leaveFor(10);
+  await press('Share');
+  await expect.poll(() => shared.at(-1)).toBe(stored.message);
 });

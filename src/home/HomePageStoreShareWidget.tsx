@@ -1,6 +1,6 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import { Box, Button, ButtonBase, IconButton, Typography } from '@mui/material';
-import { map } from 'rxjs';
+import { concatMap, map } from 'rxjs';
 import icShare from '../../assets/images/ic_share.svg';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
@@ -30,11 +30,16 @@ export function HomePageStoreShareWidget({ home, business, onLogoTap }: Props) {
   const ifAllowed = useRolePermission();
   const launchURL = useLaunchURL();
   const shareText = useShare();
-  const bloc = useBloc((login) => new EditShareMessageBloc(login, defaultMessage(translate, business)));
+  const bloc = useBloc((login) => {
+    const addresses = home.fullData.state.pipe(
+      concatMap((now) => (now.state === 'completed' && now.data.business.url ? [now.data.business.url] : [])),
+    );
+    return new EditShareMessageBloc(login, defaultMessage(translate, business), addresses);
+  });
 
   const isInFront = useInFront();
-  const isFinding = useUiState(bloc.finding.states, ([reply, latest]) => {
-    if (isInFront()) void shareText(reply?.message || defaultMessage(translate, latest));
+  const isFinding = useUiState(bloc.finding.states, ([message, latest]) => {
+    if (isInFront()) void shareText(message || defaultMessage(translate, latest));
   });
   const share = () => {
     analytics.track('CLICKED_HERO_SHARE', { Location: 'Home Screen Hero' });
