@@ -211,6 +211,19 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
   await expect.element(app.notice).not.toBeInTheDocument();
 });
 
+test('a link to an order says whether that was placed at a shop of strangers', async () => {
+  const { followShared, isAt, press, says, sent, answered, screen } = await openHome(() => {});
+  followShared(elsewhere.id);
+  await isAt(`Order ${elsewhere.orderId}`);
+  await says(/You do not have access to this business/);
+  await press('Back');
+  followShared(order!.id);
+  await isAt(`Order ${order!.orderId}`);
+  await expect.poll(() => sent('order')).toHaveLength(4); // each by its link, and by its id
+  await answered();
+  expect(screen.getByRole('alert').elements()).toEqual([]);
+});
+
 test.each<[what: string, action: RoleAction, module: string, use: (app: App) => Promise<unknown>]>([
   [
     'change the stock',

@@ -1,4 +1,4 @@
-import { BehaviorSubject, catchError, EMPTY, map, of, Subject, switchMap, take, type Observable } from 'rxjs';
+import { BehaviorSubject, catchError, EMPTY, filter, map, of, Subject, switchMap, take, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc, type Action } from '../../base/BaseBloc.ts';
@@ -56,6 +56,9 @@ export class OrderDetailsMainBloc extends BaseBloc {
         loaded.next(order);
       },
     });
+    // A link opens an order of any shop, also a swindler's. The service tells strangers when they ask for it by its id.
+    const isLoaded = this.details.latest.pipe(filter(({ state }) => state === 'completed'));
+    if ('shareHash' in partialData) this.listen(isLoaded.pipe(take(1)), this.details.renew);
     // A notification may open it a second time, over this page.
     this.hears('ORDER', ({ ids, done, now }) => {
       const { value } = this.details.state;
