@@ -2,12 +2,16 @@ import { expect, test } from 'vitest';
 import { drop, lose, outwait, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
-/** Opens the media of a product that has two pictures. */
+/** Opens the media of a product that has two pictures, and one whose file is gone. */
 async function openMedia(files: File[] = []) {
-  const app = await openProduct(
-    'Monstera deliciosa',
-    ({ config }) => void (config.phone.pickFiles = async () => files),
-  );
+  const app = await openProduct('Monstera deliciosa', ({ config, service }) => {
+    config.phone.pickFiles = async () => files;
+    service.on('productMedias', async (answer) => {
+      const { data } = await (await answer()).json();
+      data.productMedias.data.unshift({ media: null });
+      return Response.json({ data });
+    });
+  });
   const { screen, service, stored } = app;
   await app.open('Media');
   await expect.element(screen.getByRole('button', { name: '2 Photo' })).toBeVisible();

@@ -138,7 +138,12 @@ test('a category that somebody has deleted can be taken off a new product, and k
 });
 
 test('an existing product keeps what nobody touched, even while its categories are loading', async () => {
-  const kept = { allowQty: false, measurementWithUnit: ' 2 kg', categoryIds: idsOf(demo.categories).slice(0, 6) };
+  const kept = {
+    type: null,
+    allowQty: false,
+    measurementWithUnit: ' 2 kg',
+    categoryIds: idsOf(demo.categories).slice(0, 6),
+  };
   const { screen, service, press, input, open, sent } = await openProduct('Snake plant', ({ service: { data } }) => {
     const product = data.products.rows.find(({ name }) => name === 'Snake plant')!;
     Object.assign(product, kept, { allowQty: null });

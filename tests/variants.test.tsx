@@ -95,6 +95,18 @@ test('a variant is edited as the service has it now, or not at all', async () =>
   expect(sent('upsertProductVariant')).toMatchObject([{ attributeInput: choices }]);
 });
 
+test('a variant whose option somebody has deleted can still be changed', async () => {
+  const { screen, service, press, open, input, variants } = await openProduct('Monstera deliciosa');
+  const [variant] = variants();
+  const [choice] = variant!.choices;
+  service.data.attributeOptions.rows = service.data.attributeOptions.rows.filter(({ id }) => id !== choice!.optionId);
+  await open('Variants');
+  await screen.getByText('₹850.0').first().click();
+  await input('Selling price').fill('700');
+  await press('Save');
+  await expect.poll(() => variant).toMatchObject({ price: 700, choices: [{ ...choice, optionId: null }] });
+});
+
 test('a saved variant stands in its row as it was sent, also when the rows cannot be loaded again', async () => {
   const { screen, service, press, open, input, says } = await openProduct('Monstera deliciosa');
   await open('Variants');

@@ -5,8 +5,8 @@ import { invalid, type Context, type Data } from '../feature.ts';
 type Attribute = Row & { name: string; uiElement: string };
 type Option = Row & { attributeId: number; label: string; value: string };
 type OfAttribute = Scope & { attributeId: number };
-/** What one variant is made in. */
-export type Choice = { attributeId: number; optionId: number };
+/** What one variant is made in. The option is null when it was gone as the variant was saved. */
+export type Choice = { attributeId: number; optionId: number | null };
 
 const uiElements = ['radio', 'dropdown', 'color-palette'];
 const store = 'campaignId: Int!, storeId: Int!';

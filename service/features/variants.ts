@@ -27,7 +27,7 @@ export const typeDefs = /* GraphQL */ `
   ${pageOf('ProductVariant')}
   type AssignedProductAttribute { attribute: ProductAttribute options: [ProductAttributeOption!]! }
   type AssignedProductAttributes { data: [ProductAttribute!]! }
-  input ProductVariantAttributeInput { attributeId: Int! optionId: Int! }
+  input ProductVariantAttributeInput { attributeId: Int! optionId: Int }
   input ProductVariantInput {
     variantId: Int ${common} mediaIds: [Int] attributeInput: [ProductVariantAttributeInput]
   }
@@ -76,7 +76,7 @@ export const operations = {
     if (variantId && !old) throw new GraphQLError('This item no longer exists');
     checkDetails(details);
     const choices = attributeInput ?? old?.choices ?? [];
-    for (const { optionId } of choices) data.attributeOptions.find({ ...scope, id: optionId });
+    for (const { optionId } of choices) if (optionId !== null) data.attributeOptions.find({ ...scope, id: optionId });
     if (
       !product.attributeIds.length ||
       !product.attributeIds.every((id) => choices.some(({ attributeId }) => attributeId === id))
@@ -150,8 +150,8 @@ export const fields = {
     attributes: ({ choices }: Product, _: unknown, { data }: Context) =>
       choices.map(({ attributeId, optionId }) => {
         const attribute = data.attributes.rows.find(({ id }) => id === attributeId)!;
-        const option = data.attributeOptions.rows.find(({ id }) => id === optionId)!;
-        return { attribute, option, name: attribute.name, value: option.label };
+        const option = data.attributeOptions.rows.find(({ id }) => id === optionId);
+        return { attribute, option, name: attribute.name, value: option?.label };
       }),
   },
 };

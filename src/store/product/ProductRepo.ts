@@ -9,7 +9,9 @@ import {
   numberText,
   pagedRecord,
   part,
+  readableList,
   record,
+  toInt,
   total,
 } from '../../base/records.ts';
 import { convertToBase64 } from '../../common/AppUtils.ts';
@@ -75,6 +77,7 @@ type AddProductVariantRequest = OfProduct & {
 const orNone = <Price>(price: Price) => (Number(price) === 0 ? null : price);
 
 const ProductsGraphQlResponse = pagedRecord(ProductGraphQlEntityMapper);
+/** A file may be gone while it is still listed. */
 const ProductMedia = mapper(record({ media: needed(MediaGraphQlEntityMapper) }), ({ media }) => media);
 const Id = mapper(record({ id: numberText }), ({ id }) => id);
 const AssignedAttributes = record({
@@ -130,12 +133,13 @@ export class ProductRepo extends GraphQlSource {
   getOrderProducts = this.asks('products', { ...STORE, ...PAGE, search: 'String' }, ProductsGraphQlResponse);
   getProductDetail = this.asks('product', ITEM, needed(ProductGraphQlEntityMapper));
   getProductDetails = this.asks('product', ITEM, needed(ProductDetailGraphQlEntityMapper));
-  addProduct = ({ categories, sku, regularPrice, measurementWithUnit, ...product }: AddProductRequest) =>
+  addProduct = ({ categories, sku, regularPrice, type, measurementWithUnit, ...product }: AddProductRequest) =>
     this.#upsert({
       input: {
         ...product,
         sku: sku || null,
         regularPrice: orNone(regularPrice),
+        type: type || null,
         measurementWithUnit: measurementWithUnit || null,
         categoryIds: categories.flatMap(({ id }) => (id ? [id] : [])),
       },
@@ -149,7 +153,7 @@ export class ProductRepo extends GraphQlSource {
   deleteProductBatch = this.sends('deleteProductBatch', { ...STORE, id: '[Int]!' }, done);
   reorderProduct = this.sends('reorderProduct', { ...STORE, ids: '[Int]' }, total);
 
-  getProductImages = this.asks('productMedias', { ...PRODUCT, ...PAGE }, pagedRecord(ProductMedia));
+  getProductImages = this.asks('productMedias', { ...PRODUCT, ...PAGE }, pagedRecord(ProductMedia, readableList));
   addProductImage = ({ file, name, ...product }: OfProduct & { file: File; name: string }) =>
     defer(() => convertToBase64(file)).pipe(
       switchMap((base64) => this.#addImage({ ...product, input: { base64: `data:image/png;base64,${base64}`, name } })),
@@ -174,8 +178,8 @@ export class ProductRepo extends GraphQlSource {
   addProductVariant = ({ variant, media, attributes, details, ...product }: AddProductVariantRequest) => {
     const withoutPicture = variant?.media ? [-1] : []; // how the service is told to take the old one away
     const attributeInput = attributes.map(({ attribute, option }) => ({
-      attributeId: Number(attribute.id),
-      optionId: Number(option.id),
+      attributeId: toInt(attribute.id),
+      optionId: toInt(option.id), // somebody may have deleted it
     }));
     return this.uploadPicture(media).pipe(
       switchMap((picture) =>
