@@ -4,7 +4,6 @@ import { HomePage } from '../src/home/HomePage.tsx';
 import { CreditsUIPage } from '../src/credits/CreditsUIPage.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import { store } from '../src/phone/purchases.ts';
-import type { StoreData } from '../src/store/Store.ts';
 import { drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 import { logInToWebApp, webAppHost } from './webApp.ts';
 
@@ -66,7 +65,7 @@ async function openCredits(prepare?: (setup: Setup) => void) {
       },
     },
     CreditsUIPage,
-    { session, storeData: {} as StoreData },
+    { session },
   );
   const inside = page.frameLocator(app.screen.getByTitle('Credits'));
   const { credits } = app.service.data.businesses.find({ id: 1 });

@@ -7,7 +7,7 @@ import type { LoginModule } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
-import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper, type Business } from '../src/business/Business.ts';
+import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
 import { PhoneNumberField } from '../src/business/PhoneNumberField.tsx';
 import {
@@ -27,7 +27,7 @@ import {
 
 function Opener() {
   const { navigateNamed } = useBaseState();
-  return <Button onClick={() => void navigateNamed('/bizContacts', { business: {} as Business })}>Open</Button>;
+  return <Button onClick={() => void navigateNamed('/bizContacts')}>Open</Button>;
 }
 
 /** Opens the list of a business with so many numbers. */

@@ -16,7 +16,6 @@ import { HomePage } from '../src/home/HomePage.tsx';
 import { useBack } from '../src/toolkit/NavigatorView.tsx';
 import { useStream } from '../src/toolkit/streams.ts';
 import { BaseBottomSheet } from '../src/widget/BaseBottomSheet.tsx';
-import { CheckboxGroup } from '../src/widget/CheckboxGroup.tsx';
 import { CustomDropDown } from '../src/widget/CustomDropDown.tsx';
 import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
@@ -338,35 +337,6 @@ test('the update dialog leads to the store, and to nothing else', async () => {
   hasStore = true;
   await update.click();
   await expect.element(update).toBeVisible();
-});
-
-test.each([
-  ['its own selection', undefined, [[2], [2, 3], [3]]],
-  [
-    'the selection of its owner, who changes nothing',
-    [1],
-    [
-      [1, 2],
-      [1, 3],
-      [1, 2],
-    ],
-  ],
-])('check boxes show %s', async (_, checked, reported) => {
-  const selections: (readonly number[])[] = [];
-  const { screen } = await openApp({}, () => (
-    <CheckboxGroup
-      values={[1, 2, 3]}
-      labels={['A', 'B', 'C']}
-      secondaryValues={[10, 20, 30]}
-      secondaryPrefix="$"
-      checked={checked}
-      onSelected={(selection) => selections.push(selection)}
-    />
-  ));
-  for (const name of ['B $20', 'C $30', 'B $20']) await screen.getByRole('checkbox', { name }).click();
-  expect(selections).toEqual(reported);
-  const ticked = screen.getByRole('checkbox', { checked: true }).elements();
-  expect(ticked.map((box) => box.closest('label')!.textContent)).toEqual([checked ? 'A$10' : 'C$30']);
 });
 
 test('help pages, the newest version and forms of address come from the service', async () => {

@@ -9,7 +9,7 @@ export const MobileFormattedGraphQlEntity = record({
   country: record({ name: text, iso: text }),
 });
 
-export const MobileGraphQlEntity = record({
+const MobileGraphQlEntity = record({
   id: numberText,
   status: text,
   mobile: text,

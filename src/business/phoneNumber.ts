@@ -15,7 +15,7 @@ import { CountryGraphQlEntityMapper, type Country } from './places.ts';
  */
 export type PhoneValues = { readonly country: Country | null | undefined; readonly mobile: string };
 
-export const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, '');
+const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, '');
 
 /** What a form has for a number that is typed or pasted. A whole one takes the place of what was there. */
 export function readMobile(typed: string) {

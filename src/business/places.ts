@@ -1,6 +1,6 @@
 import { mapper, numberText, record, text } from '../base/records.ts';
 
-export const CountryGraphQlEntity = record({ id: numberText, name: text, iso: text, callingCode: numberText });
+const CountryGraphQlEntity = record({ id: numberText, name: text, iso: text, callingCode: numberText });
 
 export const CountryGraphQlEntityMapper = mapper(CountryGraphQlEntity, (country) => ({
   ...country,

@@ -18,7 +18,6 @@ const VersionGraphQlEntity = record({ android: text });
 
 /** A form of address, such as "Dr." */
 export const SalutationGraphQlEntity = record({ id: numberText, label: text });
-export type Salutation = ReturnType<typeof SalutationGraphQlEntity.fromJson>;
 
 /** What several features ask the service for. */
 export class CommonRepo extends GraphQlSource {

@@ -18,7 +18,7 @@ const noThumbnail = { size100x100: '', size200x200: '', size500x500: '', size700
 /** Whether there is nothing to show: a missing picture of the service has neither id nor address. */
 export const isBlank = (media?: Media | null) => !media?.url && !media?.file;
 
-export const MediaGraphQlEntity = record({
+const MediaGraphQlEntity = record({
   id: numberText,
   url: text,
   mimetype: text,

@@ -4,7 +4,6 @@ import type { Observable } from 'rxjs';
 import { useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { Session } from '../session/SessionRepo.ts';
-import type { StoreData } from '../store/Store.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
@@ -15,7 +14,7 @@ import { WebAppChannel } from '../widget/WebAppChannel.ts';
 import { WebAppView } from '../widget/WebAppView.tsx';
 
 /** The message credits of the business: a page of the web application, for which this one takes the money. */
-export function CreditsUIPage({ session }: { session: Session; storeData: StoreData }) {
+export function CreditsUIPage({ session }: { session: Session }) {
   const { translate, showDialog } = useBaseState({ name: 'credits', className: 'CreditsPage', recordedAs: 'Credits' });
   const purchases = useShared(CreditPurchases);
   const [channel] = useState(() => new WebAppChannel(session.token));

@@ -56,9 +56,9 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, veri
     order: (shareHash) => openOrder({ shareHash }), // it may be another business's, in which the user has other rights
     products: () => allowed('upsert', 'PRODUCT', () => inStore(() => navigateNamed('/products', { storeData }))),
     'quick-replies': () => allowed('upsert', 'QUICK_REPLY', () => navigateNamed('/addQuickReply')),
-    'contact-numbers': () => addTo('CAMPAIGN_MOBILE', () => navigateNamed('/addBizContact', { business })),
+    'contact-numbers': () => addTo('CAMPAIGN_MOBILE', () => navigateNamed('/addBizContact')),
     'social-links': () =>
-      allowed('upsert', 'SOCIAL_LINK', () => addTo('SOCIAL_LINK', () => navigateNamed('/addSocialLink', { business }))),
+      allowed('upsert', 'SOCIAL_LINK', () => addTo('SOCIAL_LINK', () => navigateNamed('/addSocialLink'))),
     categories: () =>
       allowed('upsert', 'PRODUCT_CATEGORY', () =>
         inStore(() => addTo('PRODUCT_CATEGORY', () => navigateNamed('/addCategory', { storeData }))),

@@ -41,22 +41,22 @@ export function useTargets(storeData: StoreData) {
 
   return {
     CAMPAIGN: () => navigateNamed('/bizProfile', { business, title: translate('info'), isCreateMode: false }),
-    SOCIAL_LINK: () => navigateNamed('/socialLinks', { business }),
-    OTHER_LINK: () => navigateNamed('/links', { business }),
-    DOMAIN: () => navigateNamed('/domains', { business }),
+    SOCIAL_LINK: () => navigateNamed('/socialLinks'),
+    OTHER_LINK: () => navigateNamed('/links'),
+    DOMAIN: () => navigateNamed('/domains'),
     biz_help: openHelp('Biz Help', 'my_biz_help', 'myBiz'),
     CAMPAIGN_MOBILE: () => {
       report('Biz Numbers', 'settings/biznumber');
-      return navigateNamed('/bizContacts', { business });
+      return navigateNamed('/bizContacts');
     },
     CRM_DASHBOARD: () => navigateNamed('/crmDashboard'),
     CONTACT: () => navigateNamed('/contacts', { storeData }),
     FUNNEL: () => navigateNamed('/funnel', { storeData }),
     TAG: () => navigateNamed('/tagsScreen', { storeData }),
-    QUICK_REPLY: () => navigateNamed('/quickReply', { storeData }),
-    TICKET: () => navigateNamed('/ticketsPage', { storeData }),
+    QUICK_REPLY: () => navigateNamed('/quickReply'),
+    TICKET: () => navigateNamed('/ticketsPage'),
     TICKET_STATUS: () => navigateNamed('/ticketStatusPage'),
-    REMINDER: () => navigateNamed('/reminders', { storeData }),
+    REMINDER: () => navigateNamed('/reminders'),
     crm_add_contacts: () => navigateNamed('/addContact'),
     crm_help: openHelp('CRM Help', 'crm_help', 'crm'),
     STORE_DASHBOARD: () => {
@@ -85,13 +85,13 @@ export function useTargets(storeData: StoreData) {
     store_help: openHelp('Store Help', 'store_help', 'store'),
     POLL: () => navigateNamed('/pollPage'),
     STORE_THEME: () => withSession((session) => navigateNamed('/theme', { session, storeData })),
-    credits: () => withSession((session) => navigateNamed('/credits', { session, storeData })),
+    credits: () => withSession((session) => navigateNamed('/credits', { session })),
     SITEMAP: () => navigateNamed('/sitemap', { storeData }),
     REVIEW: () => navigateNamed('/reviews', { storeData }),
     STORE_BANNER: () => navigateNamed('/banner', { storeData }),
     other_help: openHelp('Other Help', 'poll_help', 'other'),
     add_store: () => navigateNamed('/addStore', { business }),
-    integrations: () => navigateNamed('/integrations', { storeData }),
+    integrations: () => navigateNamed('/integrations'),
     INVITE_USER: () => navigateNamed('/userList'),
     whats_new: openNews('CLICKED_WHATS_NEW', 'whats_new', 'whats-new'),
     road_map: openNews('CLICKED_ROADMAP', 'road_map', 'roadmap'),

@@ -1,7 +1,6 @@
 import { Box } from '@mui/material';
 import { useKept } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
-import type { StoreData } from '../store/Store.ts';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
@@ -12,7 +11,7 @@ import { UpdateIntegrationsPage } from './UpdateIntegrationsPage.tsx';
 import { WebFeatureScreen } from './WebFeatureScreen.tsx';
 
 /** The outside services that the store can work with. Some are set up here, the others in the web application. */
-export function IntegrationsPage(_props: { storeData: StoreData }) {
+export function IntegrationsPage() {
   const { config, translate, navigate } = useBaseState({ name: 'integration-page', className: 'IntegrationsPage' });
   const loaded = useKept((login) => login.get(OtherRepo).getIntegrationsList({}));
   const ifAllowed = useRolePermission();

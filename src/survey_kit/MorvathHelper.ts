@@ -8,7 +8,7 @@ import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { SurveyRepo } from './SurveyRepo.ts';
 
 /** Knows who has taken the survey, and asks the others to. */
-export class MorvathHelper extends LoginSingleton {
+class MorvathHelper extends LoginSingleton {
   readonly #repo = this.login.get(SurveyRepo);
   readonly #preferences = this.login.app.get(SharedPreferenceManager);
   readonly #analytics = this.login.app.get(AnalyticsHelper);

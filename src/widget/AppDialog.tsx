@@ -13,8 +13,6 @@ type Props = {
   positiveText?: string;
   negativeText?: string;
   positiveColor?: string;
-  /** Stands in front of the title. */
-  leading?: ReactNode;
   showCloseIcon?: boolean;
   /** Covers everything but the title while something runs. */
   isLoading?: boolean;
@@ -23,14 +21,13 @@ type Props = {
 
 /** The frame of every dialog. Its buttons close it with true or false, its close icon without a result. */
 export function AppDialog(props: Props) {
-  const { title, children, positiveText, negativeText, positiveColor = 'primary.main', leading, close } = props;
+  const { title, children, positiveText, negativeText, positiveColor = 'primary.main', close } = props;
   const { showCloseIcon = true, isLoading = false } = props;
   const translate = useTranslate();
   const route = useRoute();
   return (
     <>
       <Box component="header" sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid #F3F4F6' }}>
-        {leading}
         <Typography id={titleId(route)} component="h2" variant="h6" sx={{ flex: 1, py: 2 }}>
           {title}
         </Typography>

@@ -3,7 +3,7 @@ import { Box, ButtonBase, Popover } from '@mui/material';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { useTranslate } from '../base/AppLocalizations.ts';
 import { useMenu } from '../toolkit/useMenu.ts';
-import { box, ErrorText } from './fields.tsx';
+import { box } from './fields.tsx';
 
 type Props<T> = {
   items: readonly T[];
@@ -13,14 +13,12 @@ type Props<T> = {
   children: (item: T) => ReactNode;
   value: T | null | undefined;
   onChanged: (item: T) => void;
-  hint?: string;
-  errorText?: string;
   label?: string;
 };
 
 /** One of several items, chosen from a list that drops down. */
 export function CustomDropDown<T>(props: Props<T>) {
-  const { items, idOf, children, value, onChanged, hint, errorText, label } = props;
+  const { items, idOf, children, value, onChanged, label } = props;
   const translate = useTranslate();
   const { menu, isOpen, open, close } = useMenu();
   const isChosen = value !== null && value !== undefined; // an empty text may stand for "all"
@@ -39,7 +37,7 @@ export function CustomDropDown<T>(props: Props<T>) {
         sx={{ ...box, height: 44, fontSize: 16, textAlign: 'start' }}
       >
         <Box sx={{ flex: 1, minWidth: 0, overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
-          {isChosen ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{hint ?? translate('select')}</Box>}
+          {isChosen ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{translate('select')}</Box>}
         </Box>
         <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
       </ButtonBase>
@@ -63,7 +61,6 @@ export function CustomDropDown<T>(props: Props<T>) {
           )}
         </Box>
       </Popover>
-      <ErrorText error={errorText} />
     </Box>
   );
 }

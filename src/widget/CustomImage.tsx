@@ -91,15 +91,15 @@ export const CustomStoreLogoImage = ({ media }: { media?: Media | null }) => (
 const letters = new Intl.Segmenter();
 
 /** A person or business: the picture, or else how the name begins. */
-export function ProfilePicture({ media, name, size = 40 }: { media?: Media | null; name: string; size?: number }) {
+export function ProfilePicture({ media, name }: { media?: Media | null; name: string }) {
   const initial = letters.segment(name).containing(0)?.segment ?? '';
   return (
     <CustomImage
       media={media}
-      width={size}
-      size={size > 50 ? 'size200x200' : 'size100x100'}
+      width={40}
+      size="size100x100"
       placeholderIcon={/[+\d]/.test(initial) ? '#' : initial}
-      style={{ borderRadius: '50%', background: '#E0E0E0', color: '#111827', fontSize: size * 0.4, fontWeight: 600 }}
+      style={{ borderRadius: '50%', background: '#E0E0E0', color: '#111827', fontSize: 16, fontWeight: 600 }}
     />
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/AppLocalizations.ts';
 import { useInput } from '../base/useField.ts';
 import { idOf, type Choice, type ChoiceProps } from './choices.ts';
 import { CustomDropDown } from './CustomDropDown.tsx';
@@ -8,14 +8,13 @@ import { ErrorText } from './fields.tsx';
 
 type Props<Values extends object, Item extends Choice> = ChoiceProps<Values, Item> &
   LabelProps & {
-    hint?: TextKey;
     /** How an item looks. */
     children: (item: Item) => ReactNode;
   };
 
 /** One of a few items in a form, chosen from a list that drops down. */
 export function DropDownField<Values extends object, Item extends Choice>(props: Props<Values, Item>) {
-  const { form, name, items, hint, note, children } = props;
+  const { form, name, items, note, children } = props;
   const translate = useTranslate();
   const label = useLabel(props);
   const { value, error, onChanged } = useInput<Choice | null>(form, name);
@@ -26,7 +25,6 @@ export function DropDownField<Values extends object, Item extends Choice>(props:
         items={items}
         idOf={idOf}
         label={label}
-        hint={hint && translate(hint)}
         value={items.find((item) => idOf(item) === idOf(value))}
         onChanged={onChanged}
       >

@@ -5,18 +5,16 @@ type Props = {
   currencySymbol?: string;
   textStyle?: CSSProperties;
   decimalTextStyle?: CSSProperties;
-  /** Lifts the decimals above the foot of the large digits. */
-  decimalBottomMargin?: number;
 };
 
 /** An amount of money with small decimals. */
-export function PriceWidget({ price, currencySymbol, textStyle, decimalTextStyle, decimalBottomMargin }: Props) {
+export function PriceWidget({ price, currencySymbol, textStyle, decimalTextStyle }: Props) {
   const [whole, decimals] = (price ?? 0).toFixed(2).split('.');
   return (
     <span style={{ ...mainStyle, ...textStyle }}>
       {currencySymbol}
       {whole}
-      <span style={{ ...decimalStyle, marginBottom: decimalBottomMargin, ...decimalTextStyle }}>.{decimals}</span>
+      <span style={{ ...decimalStyle, ...decimalTextStyle }}>.{decimals}</span>
     </span>
   );
 }

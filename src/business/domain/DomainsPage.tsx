@@ -8,12 +8,11 @@ import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextFiel
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { statusColors, StatusWidget } from '../../widget/StatusWidget.tsx';
-import type { Business } from '../Business.ts';
 import { addressInput } from '../links/UrlField.tsx';
 import { DomainsBloc } from './DomainsBloc.ts';
 
 /** At which address customers find the store. */
-export function DomainsPage(_props: { business: Business }) {
+export function DomainsPage() {
   const { translate } = useBaseState({ name: 'my-biz-domain-page', className: 'MyBizDomainPage', module: 'DOMAIN' });
   const bloc = useBloc((login) => new DomainsBloc(login));
   return (

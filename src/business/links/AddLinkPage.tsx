@@ -6,12 +6,11 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
-import type { Business } from '../Business.ts';
 import { linkProperties, type Link } from './Link.ts';
 import { LinksRepo } from './LinksRepo.ts';
 import { isWebAddress, UrlField } from './UrlField.tsx';
 
-type Props = { business: Business; link?: Link; close: Close<Link> };
+type Props = { link?: Link; close: Close<Link> };
 
 /** Adds a link, or edits the given one. Closes with what was done. */
 export function AddLinkPage({ link, close }: Props) {

@@ -5,13 +5,12 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
-import type { Business } from '../Business.ts';
 import { linkProperties, type Link } from './Link.ts';
 import { LinksRepo } from './LinksRepo.ts';
 import { OpenLinkButton } from './OpenLinkButton.tsx';
 
 /** Where else customers find the business, besides social networks. */
-export function LinksPage({ business }: { business: Business }) {
+export function LinksPage() {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_LINK);
   const bloc = useBloc((login) => {
     const { getLinks, reorderLinks } = login.get(LinksRepo);
@@ -27,7 +26,7 @@ export function LinksPage({ business }: { business: Business }) {
       hasSearch={false}
       bloc={bloc}
       row={(link, { onEdit }) => <LinkItemWidget link={link} onTap={onEdit} />}
-      openEditor={(link) => navigateNamed('/addLink', { business, link })}
+      openEditor={(link) => navigateNamed('/addLink', { link })}
       missing={translate('links')}
       addLabel={translate('add_link')}
     />

@@ -7,12 +7,11 @@ import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { PictureField } from '../../widget/PictureField.tsx';
-import type { Business } from '../Business.ts';
 import type { Mobile } from '../Mobile.ts';
 import { PhoneNumberField } from '../PhoneNumberField.tsx';
 import { AddMobileBloc } from './AddMobileBloc.ts';
 
-type Props = { business: Business; mobile?: Mobile; close: Close<Mobile> };
+type Props = { mobile?: Mobile; close: Close<Mobile> };
 
 /** Adds a number, or edits the given one. Closes with what was done. */
 export function AddMobilePage({ mobile, close }: Props) {

@@ -4,12 +4,11 @@ import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
-import type { Business } from '../Business.ts';
 import { MobileRepo } from './MobileRepo.ts';
 import { NumberItemUpdateWidget } from './NumberItemUpdateWidget.tsx';
 
 /** The numbers under which customers reach the business. */
-export function BizNumbersPage({ business }: { business: Business }) {
+export function BizNumbersPage() {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_NUMBER_PAGE);
   const bloc = useBloc((login) => {
     const { getMobiles, reOrderNumber } = login.get(MobileRepo);
@@ -27,9 +26,8 @@ export function BizNumbersPage({ business }: { business: Business }) {
       bloc={bloc}
       rowHeight={120}
       row={(mobile, { onEdit }) => <NumberItemUpdateWidget mobile={mobile} onTap={onEdit} />}
-      openEditor={(mobile) => navigateNamed('/addBizContact', { business, mobile })}
+      openEditor={(mobile) => navigateNamed('/addBizContact', { mobile })}
       missing={numbers}
-      toAdd={numbers}
       addLabel={translate('add_number')}
     />
   );

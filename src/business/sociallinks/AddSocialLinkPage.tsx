@@ -6,13 +6,12 @@ import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
-import type { Business } from '../Business.ts';
 import { isWebAddress, UrlField } from '../links/UrlField.tsx';
 import { PlatformIcon } from './PlatformIcon.tsx';
 import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
 import { SocialLinksRepo } from './SocialLinksRepo.ts';
 
-type Props = { business: Business; socialLink?: SocialLink; close: Close<SocialLink> };
+type Props = { socialLink?: SocialLink; close: Close<SocialLink> };
 
 const platforms = Object.keys(socialPlatforms);
 

@@ -5,14 +5,13 @@ import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
-import type { Business } from '../Business.ts';
 import { OpenLinkButton } from '../links/OpenLinkButton.tsx';
 import { PlatformIcon } from './PlatformIcon.tsx';
 import { socialLinkProperties, socialPlatforms, type SocialLink } from './SocialLink.ts';
 import { SocialLinksRepo } from './SocialLinksRepo.ts';
 
 /** The business in social networks. */
-export function SocialLinksPage({ business }: { business: Business }) {
+export function SocialLinksPage() {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_SOCIAL_LINK);
   const bloc = useBloc((login) => {
     const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksRepo);
@@ -28,7 +27,7 @@ export function SocialLinksPage({ business }: { business: Business }) {
       hasSearch={false}
       bloc={bloc}
       row={(socialLink, { onEdit }) => <SocialLinkItemWidget socialLink={socialLink} onTap={onEdit} />}
-      openEditor={(socialLink) => navigateNamed('/addSocialLink', { business, socialLink })}
+      openEditor={(socialLink) => navigateNamed('/addSocialLink', { socialLink })}
       missing={translate('social_links')}
       addLabel={translate('add_social_link')}
     />

@@ -10,7 +10,6 @@ import { useUiState } from '../../base/BaseUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { StoreData } from '../../store/Store.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
@@ -52,7 +51,7 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
 }
 
 /** The prepared messages. */
-export function QuickReplyPage(_props: { storeData: StoreData }) {
+export function QuickReplyPage() {
   const { translate, navigateNamed, showBottomSheet, showSnackBar } = useBaseState(ScreenConstants.QUICK_REPLY_PAGE);
   const analytics = useLogin().app.get(AnalyticsHelper);
   const { growing } = useShared(QuickReplyFiles);

@@ -3,7 +3,6 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { StoreData } from '../../store/Store.ts';
 import { firstCapital, formatDate } from '../../toolkit/formats.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';
@@ -15,7 +14,7 @@ import type { Reminder } from './Reminder.ts';
 import { ReminderRepo } from './ReminderRepo.ts';
 
 /** The reminders of the business. */
-export function ReminderListScreen(_props: { storeData: StoreData }) {
+export function ReminderListScreen() {
   const { translate, navigate } = useBaseState(ScreenConstants.REMINDERS_LIST_SCREEN);
   const bloc = useBloc(
     (login) => new ListBloc(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderRepo).getReminders }),

@@ -4,7 +4,6 @@ import { useBaseState } from '../../base/BaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
-import type { StoreData } from '../../store/Store.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { TicketBulkActionPage, type BulkChange } from './TicketBulkActionPage.tsx';
 import { TicketFilterPage } from './TicketFilterPage.tsx';
@@ -13,7 +12,7 @@ import { TicketsListItemWidget } from './TicketsListItemWidget.tsx';
 import { TicketsRepo } from './TicketsRepo.ts';
 
 /** What the contacts of the business have asked for. */
-export function TicketsListPage(_props: { storeData: StoreData }) {
+export function TicketsListPage() {
   const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.CRM_TICKETS_PAGE);
   const bloc = useBloc((login) => {
     const { getTickets } = login.get(TicketsRepo);

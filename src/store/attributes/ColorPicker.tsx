@@ -10,19 +10,14 @@ import { OpacitySlider } from './OpacitySlider.tsx';
 type Props = {
   /** As in "#1a2b3c", with two more digits for its opacity unless that is full. */
   color: string;
-  onColorChanged?: (color: string) => void;
   onColorSelected: (color: string) => void;
   onClose: () => void;
 };
 
 /** The panel in which any colour can be mixed. */
-export function ColorPicker({ color: first, onColorChanged, onColorSelected, onClose }: Props) {
+export function ColorPicker({ color: first, onColorSelected, onClose }: Props) {
   const translate = useTranslate();
   const [color, setColor] = useState(first.toLowerCase());
-  const change = (changed: string) => {
-    setColor(changed);
-    onColorChanged?.(changed);
-  };
   const opaque = color.slice(0, 7);
   useBack(onClose);
   return (
@@ -33,14 +28,14 @@ export function ColorPicker({ color: first, onColorChanged, onColorSelected, onC
           <Close />
         </IconButton>
       </Box>
-      <GridColorSelector color={opaque} onColorChanged={change} />
-      <OpacitySlider color={color} onColorChanged={change} />
+      <GridColorSelector color={opaque} onColorChanged={setColor} />
+      <OpacitySlider color={color} onColorChanged={setColor} />
       <Box sx={{ display: 'flex', justifyContent: 'space-between', p: 1, mt: 1, borderTop: '1px solid #999999' }}>
         <Box
           style={{ background: color }}
           sx={{ width: 96, height: 36, borderRadius: 2, boxShadow: '0 0 3px 1px #10101066' }}
         />
-        <HexColorField color={opaque} onColorChanged={change} />
+        <HexColorField color={opaque} onColorChanged={setColor} />
       </Box>
       <Box sx={{ width: 100, mx: 'auto', my: '10px' }}>
         <CustomButton onPressed={() => onColorSelected(color)}>OK</CustomButton>

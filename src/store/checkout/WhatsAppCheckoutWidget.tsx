@@ -14,20 +14,18 @@ import { useRolePermission } from '../../widget/useRolePermission.ts';
 import type { StoreData } from '../Store.ts';
 import { WhatsAppCheckoutBloc } from './WhatsAppCheckoutBloc.ts';
 
-type Props = { storeData: StoreData };
-
 /** Whether customers order on WhatsApp, and which number receives that. */
-export function WhatsAppCheckoutWidget({ storeData }: Props) {
+export function WhatsAppCheckoutWidget({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => new WhatsAppCheckoutBloc(login, storeData));
   return (
     <EditorTab bloc={bloc} title="whatsapp_checkout" hint="category_hint_status">
       <CommonStatusWidget form={bloc} name="status" hasWord={false} />
-      <ChannelField form={bloc} storeData={storeData} />
+      <ChannelField form={bloc} />
     </EditorTab>
   );
 }
 
-type FieldProps = Props & { form: WhatsAppCheckoutBloc };
+type FieldProps = { form: WhatsAppCheckoutBloc };
 
 const channels = [
   {
@@ -46,7 +44,7 @@ const channels = [
   },
 ] as const;
 
-function ChannelField({ form, storeData }: FieldProps) {
+function ChannelField({ form }: FieldProps) {
   const { translate } = useBaseState();
   const { status, channel } = useStream(form.values);
   if (!status) return null;
@@ -59,7 +57,7 @@ function ChannelField({ form, storeData }: FieldProps) {
           title={translate(title)}
           isSelected={channel === id}
           onTap={() => form.set('channel', id)}
-          details={id === 'customer' && <NumberField form={form} storeData={storeData} />}
+          details={id === 'customer' && <NumberField form={form} />}
         >
           <Box sx={{ my: 0.5 }}>
             <StatusWidget color={color}>{translate(advice)}</StatusWidget>
@@ -72,7 +70,7 @@ function ChannelField({ form, storeData }: FieldProps) {
 }
 
 /** One of the business's numbers. Whoever may not change these can't choose one either. */
-function NumberField({ form, storeData }: FieldProps) {
+function NumberField({ form }: FieldProps) {
   const { translate, navigateNamed } = useBaseState();
   const ifAllowed = useRolePermission();
   const roles = useShared(RolePermissions);
@@ -80,7 +78,7 @@ function NumberField({ form, storeData }: FieldProps) {
   const numbers = useStream(form.numbers.state);
   const { items } = useStream(form.mobiles);
 
-  const add = () => void navigateNamed('/bizContacts', { business: storeData.business });
+  const add = () => void navigateNamed('/bizContacts');
   return (
     <Stack spacing={1} sx={{ mt: 2 }}>
       {mayChoose && (

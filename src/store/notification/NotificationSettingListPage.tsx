@@ -41,7 +41,7 @@ function NotificationSettings({ storeData }: Props) {
     <>
       <DravikAppBar title={translate('notification')} />
       <Box sx={{ flex: 1, overflowY: 'auto', display: 'flex', flexDirection: 'column', pb: 4 }}>
-        <LowCreditCard bloc={bloc} storeData={storeData} />
+        <LowCreditCard bloc={bloc} />
         <Box sx={{ p: 2, borderBottom: '3px solid #F3F4F6' }}>
           <Typography sx={{ fontWeight: 600 }}>{translate('feature_or_activity')}</Typography>
           <Typography sx={{ fontSize: 14, color: 'text.secondary' }}>
@@ -68,7 +68,7 @@ function NotificationSettings({ storeData }: Props) {
 }
 
 /** Messages on WhatsApp are paid with credits. */
-function LowCreditCard({ bloc, storeData }: { bloc: StoreNotificationBloc; storeData: StoreData }) {
+function LowCreditCard({ bloc }: { bloc: StoreNotificationBloc }) {
   const { translate, navigate, navigateNamed } = useBaseState();
   const { app } = useLogin();
   const documentLinks = useShared(DocumentLinks);
@@ -78,7 +78,7 @@ function LowCreditCard({ bloc, storeData }: { bloc: StoreNotificationBloc; store
 
   const buy = async () => {
     const found = await session;
-    if (found) await navigateNamed('/credits', { session: found, storeData });
+    if (found) await navigateNamed('/credits', { session: found });
     bloc.credits.renew();
   };
   const openHelp = () =>

@@ -11,8 +11,6 @@ import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { useConfirmationDialog } from '../../widget/AppDialog.tsx';
 import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';
-import { CustomDropDown } from '../../widget/CustomDropDown.tsx';
-import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { ErrorText } from '../../widget/fields.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
@@ -20,7 +18,7 @@ import { useLoadingDialog } from '../../widget/LoadingDialog.tsx';
 import { IconAction, PictureField } from '../../widget/PictureField.tsx';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import type { Attribute } from '../attributes/Attribute.ts';
-import { OptionLabel } from '../attributes/OptionColor.tsx';
+import { OptionDropDown } from '../attributes/OptionDropDown.tsx';
 import { VariantOptions } from '../inventory/StockRow.tsx';
 import { AddProductVariantsBloc, type Given } from './AddProductVariantsBloc.ts';
 import { PriceFields, SkuField } from './DetailFields.tsx';
@@ -81,18 +79,13 @@ function OptionFields({ bloc, attributes }: { bloc: AddProductVariantsBloc; attr
     <div>
       <Stack spacing={2}>
         {attributes.map((attribute) => (
-          <div key={attribute.id}>
-            <FieldLabel>{attribute.name}</FieldLabel>
-            <CustomDropDown
-              items={attribute.options}
-              idOf={({ id }) => id}
-              label={attribute.name}
-              value={attribute.options.find(({ id }) => id === value[attribute.id])}
-              onChanged={({ id }) => onChanged({ ...value, [attribute.id]: id })}
-            >
-              {(option) => <OptionLabel attribute={attribute} option={option} />}
-            </CustomDropDown>
-          </div>
+          <OptionDropDown
+            key={attribute.id}
+            attribute={attribute}
+            options={attribute.options}
+            chosenId={value[attribute.id]}
+            onChosen={(id) => onChanged({ ...value, [attribute.id]: id })}
+          />
         ))}
       </Stack>
       <ErrorText error={error} />

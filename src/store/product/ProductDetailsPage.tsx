@@ -13,6 +13,7 @@ import { UiStateWidget } from '../../widget/UiStateWidget.tsx';
 import { FormWidgetShimmer, TabBarShimmer } from '../../widget/states.tsx';
 import type { AppliedReviewFilter } from '../reviews/Review.ts';
 import { ReviewFilterPage } from '../reviews/ReviewFilterPage.tsx';
+import { ReviewsTab } from '../reviews/ReviewListView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
 import type { Product } from './Product.ts';
 import { ProductRepo } from './ProductRepo.ts';
@@ -22,7 +23,6 @@ import { ProductBadgesWidget } from './tabs/ProductBadgesWidget.tsx';
 import { ProductChargesWidget } from './tabs/ProductChargesWidget.tsx';
 import { ProductContentWidget } from './tabs/ProductContentWidget.tsx';
 import { ProductImages } from './tabs/ProductImages.tsx';
-import { ProductReviewsWidget } from './tabs/ProductReviewsWidget.tsx';
 import { ProductSimpleStockWidget } from './tabs/ProductSimpleStockWidget.tsx';
 import { ProductVariantsWidget } from './tabs/ProductVariantsWidget.tsx';
 import { ProductVariantStockWidget } from './tabs/ProductVariantStockWidget.tsx';
@@ -94,7 +94,7 @@ function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'produc
     content: { screen: ScreenConstants.PRODUCT_CONTENT_WIDGET, page: <ProductContentWidget {...tab} /> },
     reviews: {
       screen: ScreenConstants.PRODUCT_REVIEWS_WIDGET,
-      page: <ProductReviewsWidget storeData={storeData} main={reviews} />,
+      page: <ReviewsTab main={reviews} storeData={storeData} about="product" />,
       actions: (
         <FilterButton main={reviews} filterPage={(sheet) => <ReviewFilterPage {...sheet} storeData={storeData} />} />
       ),

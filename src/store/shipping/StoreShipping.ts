@@ -9,7 +9,7 @@ const toShipping = <Entity extends Fee>({ chargeType, maxOrderAmount, ...shippin
   minOrderAmount: maxOrderAmount,
 });
 
-export const ShippingSettingsGraphQlEntity = record({
+const ShippingSettingsGraphQlEntity = record({
   id: numberText,
   chargeType: text,
   rate: number,

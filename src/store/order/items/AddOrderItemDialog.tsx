@@ -8,10 +8,9 @@ import { useBloc } from '../../../base/BaseBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../../toolkit/streams.ts';
-import { CustomDropDown } from '../../../widget/CustomDropDown.tsx';
-import { CustomFormTextField, FieldLabel } from '../../../widget/CustomFormTextField.tsx';
+import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
-import { OptionLabel } from '../../attributes/OptionColor.tsx';
+import { OptionDropDown } from '../../attributes/OptionDropDown.tsx';
 import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
@@ -134,19 +133,14 @@ function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: Produ
           name={product.name}
           details={product.categories[0]?.name}
         />
-        {detail.attributes.map(({ attribute, options }, place) => (
-          <div key={attribute.id}>
-            <FieldLabel>{attribute.name}</FieldLabel>
-            <CustomDropDown
-              items={options}
-              idOf={({ id }) => id}
-              label={attribute.name}
-              value={choices[place]}
-              onChanged={({ id }) => choose(attribute.id, id)}
-            >
-              {(option) => <OptionLabel attribute={attribute} option={option} />}
-            </CustomDropDown>
-          </div>
+        {detail.attributes.map(({ attribute, options }) => (
+          <OptionDropDown
+            key={attribute.id}
+            attribute={attribute}
+            options={options}
+            chosenId={chosen[attribute.id]}
+            onChosen={(id) => choose(attribute.id, id)}
+          />
         ))}
         {notices.map(
           ([isShown, text]) =>

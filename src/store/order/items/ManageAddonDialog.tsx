@@ -1,4 +1,4 @@
-import { Box, Stack } from '@mui/material';
+import { Box, Checkbox, Stack } from '@mui/material';
 import { useState } from 'react';
 import { EMPTY, expand, reduce } from 'rxjs';
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
@@ -7,7 +7,6 @@ import { useBloc } from '../../../base/BaseBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
-import { CheckboxGroup } from '../../../widget/CheckboxGroup.tsx';
 import { SaveDialog } from '../../../widget/SaveDialog.tsx';
 import { CheckoutAddonRepo, type CheckoutAddonsData } from '../../checkout/CheckoutAddonRepo.ts';
 import { storeVariables, type StoreData } from '../../Store.ts';
@@ -108,18 +107,31 @@ function ManageAddonWidget({
               <div style={{ fontWeight: 600 }}>{name}</div>
               {options.length > 0 && <div style={{ fontSize: 12, color: '#6B7280' }}>{desc}</div>}
             </div>
-            <CheckboxGroup
-              values={options.map((option) => option.id)}
-              labels={options.map(({ label }) => label)}
-              secondaryValues={options.map(({ rate }) => rate)}
-              secondaryPrefix={order.storeData.store.currency.symbol}
-              checked={[chosen[id] ?? '']}
-              onChange={(isChosen, optionId) => choose(id, isChosen ? optionId : '')}
-              itemBuilder={(row) => <Box sx={{ border: '1px solid #E5E7EB', borderRadius: '4px' }}>{row}</Box>}
-            />
+            {options.map((option) => (
+              <Box key={option.id} component="label" sx={optionStyle}>
+                <Checkbox
+                  size="small"
+                  checked={chosen[id] === option.id}
+                  onChange={(_, isChosen) => choose(id, isChosen ? option.id : '')}
+                />
+                <Box sx={{ flex: 1 }}>{option.label}</Box>
+                {order.storeData.store.currency.symbol}
+                {option.rate}
+              </Box>
+            ))}
           </Stack>
         ))}
       </Stack>
     </SaveDialog>
   );
 }
+
+const optionStyle = {
+  display: 'flex',
+  alignItems: 'center',
+  pr: '10px',
+  border: '1px solid #E5E7EB',
+  borderRadius: '4px',
+  fontSize: 14,
+  fontWeight: 500,
+};
