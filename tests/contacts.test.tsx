@@ -358,6 +358,7 @@ test('contacts are added one after the other, each chat with the number that was
   await number.fill('9812322222');
   await press('Add');
   await expect.element(number).toHaveValue('');
+  await expect.element(screen.getByRole('button', { name: 'Add', exact: true })).toHaveFocus();
   await number.fill('9812311111');
   await press('Add');
   await expect.element(screen.getByText('Error: There is a contact with this number already.')).toBeVisible();

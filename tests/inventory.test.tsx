@@ -61,7 +61,8 @@ test('a refused change says why and keeps its number', async () => {
   await type('5');
   service.on('updateStock', refuse('The stock is being counted.'));
   await save();
-  await expect.element(row.getByText('Error: The stock is being counted.')).toBeVisible();
+  await expect.element(row.getByRole('alert')).toHaveTextContent('Error: The stock is being counted.');
+  await expect.element(row.getByRole('button', { name: 'Save' })).toHaveFocus();
   await expect.element(row.getByRole('spinbutton')).toHaveValue('5');
 });
 

@@ -189,7 +189,7 @@ test.each<Editor>([
   await fill(label, right);
   const accept = service.on(operation, refuse('The order is closed'));
   await press('Save');
-  await says(/^\*.*The order is closed$/);
+  await expect.element(screen.getByRole('alert')).toMatchTextContent(/^\*.*The order is closed$/);
   accept();
   await press('Save');
   await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();

@@ -199,12 +199,13 @@ test('ticked orders stay as they are while nothing is chosen for them, and can b
 });
 
 test('an error goes once the next attempt has worked, another message keeps its time', async () => {
-  const { service, screen, press, says } = await openApp({}, HomePage, { isFromLogin: false });
+  const { service, screen, press, button, says } = await openApp({}, HomePage, { isFromLogin: false });
   await press('Tags');
   await press('Edit Wholesale');
   const accept = service.on('upsertTag', refuse('Not now'));
   await press('Save');
   await says(/Not now/);
+  await expect.element(button('Save')).toHaveFocus();
   accept();
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Tags' })).toBeVisible();

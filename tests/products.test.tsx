@@ -150,7 +150,7 @@ test('badges can be read whatever colour the service has for them', async () => 
 });
 
 test('what was ticked in two categories is changed together, also after a refusal, and nothing else', async () => {
-  const { service, screen, press, card, openTab, says, sent, asked, answered } = await openProducts({});
+  const { service, screen, press, card, openTab, sent, asked, answered } = await openProducts({});
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Select products' }).click();
   const tick = (name: string) => card(name).getByRole('checkbox').click();
@@ -171,7 +171,7 @@ test('what was ticked in two categories is changed together, also after a refusa
   await press('Bulk actions');
   await screen.getByRole('switch').click();
   await press('Update');
-  await says('Error: The store is locked.');
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Error: The store is locked.');
   await expect.poll(asked).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
   await answered();
   accept();

@@ -212,7 +212,8 @@ test('after a reset the new password logs in, and the old one does not', async (
   await expect.element(field('New password')).toHaveValue(' a new secret ');
   const unlock = service.on('resetPassword', refuse('Invalid', { email: ['This account is locked.'] }));
   await button('Change password').click();
-  await says('*Error: This account is locked.');
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('*Error: This account is locked.');
+  await expect.element(button('Change password')).toHaveFocus();
   unlock();
   const { code } = service.data.mails.at(-1)!;
   await fill({ Code: ` ${code} ` });
@@ -225,6 +226,7 @@ test('after a reset the new password logs in, and the old one does not', async (
   await screen.getByLabelText('Password').fill('castova-demo');
   await userEvent.keyboard('{Enter}');
   await says('Error: The e-mail address or the password is wrong.');
+  await expect.element(screen.getByRole('button', { name: 'Log in' })).toHaveFocus(); // not the field: the keyboard stays closed
   await screen.getByLabelText('Password').fill('a new secret');
   await userEvent.keyboard('{Enter}');
   await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();

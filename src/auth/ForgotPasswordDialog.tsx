@@ -11,7 +11,7 @@ import { useAwaited } from '../toolkit/useStay.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
-import { ErrorText } from '../widget/fields.tsx';
+import { RefusalText } from '../widget/fields.tsx';
 import { Form } from '../widget/Form.tsx';
 import { PasswordField } from '../widget/PasswordField.tsx';
 import { DoneWidget } from '../widget/states.tsx';
@@ -47,7 +47,7 @@ export function ForgotPasswordDialog({ close }: { close: Close<AuthData> }) {
             <CustomButton isLoading={isLoading}>
               {translate(mode === 'send_link' ? 'reset_password' : 'change_password')}
             </CustomButton>
-            <ErrorText error={isLoading ? undefined : error} />
+            <RefusalText error={isLoading ? undefined : error} />
           </Stack>
         </Form>
       )}

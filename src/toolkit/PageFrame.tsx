@@ -1,5 +1,6 @@
 import { Box, keyframes } from '@mui/material';
-import { useLayoutEffect, useRef, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
+import { TYPED } from './keyboard.ts';
 import type { Navigator } from './Navigator.ts';
 
 const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
@@ -21,28 +22,33 @@ const pageStyle = {
   '&:has(~ main > .slides-in)': { transition: 'visibility 0s 300ms' },
 };
 
-/** The frame of a page, which finds the focus again that it had when another one was opened over it. */
-export function PageFrame({ isVisible, children }: { isVisible: boolean; children: ReactNode }) {
-  const focused = useRef<HTMLElement>(null);
-  useLayoutEffect(() => {
-    if (isVisible) focused.current?.focus({ preventScroll: true });
-    else focused.current = document.querySelector(':focus:not(input, textarea)'); // those would open the keyboard again
-  }, [isVisible]);
-  return (
-    <Box component="main" inert={!isVisible} sx={pageStyle}>
-      {children}
-    </Box>
-  );
-}
+export const PageFrame = ({ isVisible, children }: { isVisible: boolean; children: ReactNode }) => (
+  <Box component="main" inert={!isVisible} sx={pageStyle}>
+    {children}
+  </Box>
+);
 
 /** Leaves the focus to the next title. */
 export const leaveFocus = () => (document.activeElement as HTMLElement | null)?.blur();
 
+/** What stands in it can't have the focus: a page behind another one, a form or a button until the answer. */
+const OUT_OF_REACH = '[inert], :disabled';
+const FRAME = 'main, [role=dialog]';
+
 /**
- * Takes the focus to the title of the page in front when what had it is gone: a row, a search field, the button of a dialog.
- * Else nothing would say where one is. Gives the function that ends this.
+ * Finds the focus again: else nothing would say where one is. What was only out of reach has it back afterwards, unless
+ * something else has it. The title of the page in front gets it when its element is gone (a row, a search field, the button
+ * of a dialog), or would open the keyboard again. Gives the function that ends this.
  */
 export function keepFocus(navigator: Navigator) {
+  /** What had the focus in a part that is out of reach. */
+  const focused = new WeakMap<Node, HTMLElement>();
+  /** What had it last in a page or dialog: whoever has gone on from there isn't fetched back. */
+  const latest = new WeakMap<Element, EventTarget>();
+  const onFound = ({ target }: FocusEvent) => {
+    const frame = (target as Element).parentElement?.closest(FRAME);
+    if (frame) latest.set(frame, target!);
+  };
   const find = () => {
     // An open dialog sees to the focus itself.
     if (!document.querySelector('[role=dialog]:not([inert])'))
@@ -50,16 +56,34 @@ export function keepFocus(navigator: Navigator) {
   };
   // By then, what has closed has given the focus back where it could.
   const changes = navigator.routes.subscribe(() => setTimeout(find));
-  const onLost = ({ target }: FocusEvent) =>
+  const onLost = ({ target }: FocusEvent) => {
+    const element = target as HTMLElement;
+    const part = element.closest(OUT_OF_REACH);
+    if (part) focused.set(part, element);
     setTimeout(() => {
-      const element = target as Element;
       // Rows also go when they are scrolled out of sight.
       if (!element.isConnected && !element.closest('[role=listitem]')) find();
     });
+  };
+  const parts = new MutationObserver((mutations) => {
+    for (const { target } of mutations) {
+      const element = focused.get(target);
+      if (!element || (target as Element).matches(OUT_OF_REACH)) continue;
+      focused.delete(target);
+      // An open dialog has the focus itself while nothing in it has.
+      if (!document.activeElement?.contains(element) || latest.get(element.closest(FRAME)!) !== element) continue;
+      if (element.matches(TYPED)) find();
+      else element.focus({ preventScroll: true });
+    }
+  });
+  parts.observe(document.body, { subtree: true, attributeFilter: ['inert', 'disabled'] });
   document.addEventListener('focusout', onLost);
+  document.addEventListener('focusin', onFound);
   return () => {
     changes.unsubscribe();
+    parts.disconnect();
     document.removeEventListener('focusout', onLost);
+    document.removeEventListener('focusin', onFound);
   };
 }
 

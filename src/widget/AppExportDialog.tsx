@@ -9,7 +9,7 @@ import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from './AppDialog.tsx';
 import { CustomButton } from './buttons.tsx';
-import { ErrorText } from './fields.tsx';
+import { RefusalText } from './fields.tsx';
 import { DoneWidget } from './states.tsx';
 
 type Props = {
@@ -46,7 +46,7 @@ export function AppExportDialog({ ask, report, subject, isSearched, close }: Pro
           <CustomButton isLoading={isLoading} onPressed={() => exporting.start()}>
             {translate('generate_file')}
           </CustomButton>
-          <ErrorText error={error} />
+          <RefusalText error={isLoading ? undefined : error} />
         </>
       )}
     </AppDialog>

@@ -1,4 +1,4 @@
-import { Button, FormHelperText, Stack } from '@mui/material';
+import { Button, Stack } from '@mui/material';
 import { useState, type ReactNode } from 'react';
 import icDelete from '../../assets/images/ic_delete.svg';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
@@ -10,6 +10,7 @@ import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useConfirmationDialog } from './AppDialog.tsx';
 import { BaseBottomSheet } from './BaseBottomSheet.tsx';
 import { CustomButton } from './buttons.tsx';
+import { RefusalText } from './fields.tsx';
 import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 import { useRunning } from './useRunning.ts';
@@ -67,7 +68,7 @@ export function BulkSheet({ kind, getIds, changing, deletion, onUpdate, updated,
   };
   const footer = (onUpdate || isRunning || error) && (
     <Stack spacing={2} sx={{ flex: 1 }}>
-      {error && !isRunning && <FormHelperText error>{error}</FormHelperText>}
+      <RefusalText error={isRunning ? undefined : error} />
       {(onUpdate || isRunning) && (
         <CustomButton isLoading={isRunning} onPressed={onUpdate && ifAllowed('upsert', () => run(false, onUpdate))}>
           {translate('update')}

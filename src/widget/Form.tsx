@@ -9,6 +9,8 @@ export const Form = ({ onSubmit, ...box }: { onSubmit: () => void; sx?: SxProps;
     noValidate
     onSubmit={(event) => {
       event.preventDefault();
+      // The keyboard closes now. Whoever has used its key finds the focus at the button that does the same.
+      (event.nativeEvent as SubmitEvent).submitter?.focus({ preventScroll: true });
       onSubmit();
     }}
   />

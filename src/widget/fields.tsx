@@ -129,6 +129,14 @@ export function ErrorText({ error, note }: { error?: string; note?: string }) {
   );
 }
 
+/** Why something wasn't done. It is said at once, since the focus leads to no field. */
+export const RefusalText = ({ error }: { error?: string }) =>
+  error && (
+    <FormHelperText error role="alert">
+      {error}
+    </FormHelperText>
+  );
+
 /** Shows what is chosen; a tap lets the user choose something else. */
 export const ChoiceBox = (props: { labelledBy: string; onTap: () => void; children: ReactNode }) => {
   const id = useId();

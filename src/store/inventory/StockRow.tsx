@@ -6,7 +6,7 @@ import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
-import { ErrorText } from '../../widget/fields.tsx';
+import { RefusalText } from '../../widget/fields.tsx';
 import { lines } from '../../widget/lines.ts';
 import { useRolePermission } from '../../widget/useRolePermission.ts';
 import { OptionColor } from '../attributes/OptionColor.tsx';
@@ -65,7 +65,7 @@ export function StockRow<Counted extends Product>(props: Props<Counted>) {
           <SaveStockButton bloc={bloc} isSaving={isSaving} onPressed={save} />
         </div>
       </div>
-      <ErrorText error={error} />
+      <RefusalText error={error} />
     </div>
   );
 }

@@ -8,7 +8,7 @@ import { isNoNumber } from '../../../toolkit/numbers.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { CustomTitleDescWidget } from '../../../widget/cards.tsx';
 import { FieldLabel } from '../../../widget/CustomFormTextField.tsx';
-import { CustomTextFieldAdjustStock } from '../../../widget/fields.tsx';
+import { CustomTextFieldAdjustStock, RefusalText } from '../../../widget/fields.tsx';
 import { UiStateWidget } from '../../../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
 import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
@@ -74,9 +74,10 @@ function StockPanel({ product, bloc }: { product: Counted; bloc: StockBloc<Count
           onChanged={change}
           onIncrease={() => step(1)}
           onDecrease={() => step(-1)}
-          errorText={noNumber ?? (isMissing ? translate('product_validation_adjust_stock') : error)}
+          errorText={noNumber ?? (isMissing ? translate('product_validation_adjust_stock') : undefined)}
           note={translate('stock_text_use_negative_value')}
         />
+        <RefusalText error={error} />
       </Box>
       <Box sx={{ display: 'flex' }}>
         <AfterStock bloc={bloc} stock={product.stock} title="stock_after_adjustment" />
