@@ -116,6 +116,7 @@ test('a category of forty is paged, filtered and put into order, and stands wher
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Reorder' }).click();
   const handles = screen.getByRole('button', { name: /^Move / });
+  await expect.element(handles.nth(2)).toHaveAccessibleName('Move Plant 3');
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
   await expect.poll(() => sent('reorderProduct')).toHaveLength(1);
   expect((sent('reorderProduct')[0]!.ids as number[]).slice(0, 4)).toEqual([5003, 5001, 5002, 5004]);

@@ -181,14 +181,14 @@ test('each member of the team has a row, also without an e-mail address', async 
 });
 
 test('erasing empties the current business once, and cannot be left meanwhile', async () => {
-  const { service, changes, keyValues, tap, isAt, says, logIn, confirm } = await openProfile((setup) =>
+  const { screen, service, changes, keyValues, tap, isAt, says, logIn, confirm } = await openProfile((setup) =>
     setup.keyValues.set('onesignal_player_id', '"phone 1"'),
   );
   const answered = Promise.withResolvers<void>();
   service.on('wipeData', delay(answered.promise));
   await tap('Erase data');
   await confirm('Erase data');
-  await says('Please wait…');
+  await expect.element(screen.getByRole('dialog', { name: 'Please wait…' })).toBeVisible();
   await pressBack();
   await userEvent.keyboard('{Escape}');
   await says('Please wait…');

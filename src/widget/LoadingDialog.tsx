@@ -7,6 +7,7 @@ import { useBaseState } from '../base/BaseState.ts';
 import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { titleId } from '../toolkit/OverlayFrame.tsx';
 import { useHold, useStay } from '../toolkit/useStay.ts';
 
 type Action = () => ObservableInput<unknown>;
@@ -22,6 +23,7 @@ type Props = {
 
 function LoadingDialog({ action, failure, isHeld, onFail, close }: Props) {
   const translate = useTranslate();
+  const route = useRoute();
   const running = useAction(() => defer(action).pipe(last()));
   const fail = (error = '') => {
     onFail(error);
@@ -34,7 +36,7 @@ function LoadingDialog({ action, failure, isHeld, onFail, close }: Props) {
   return (
     <Box role="status" sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: 2 }}>
       <CircularProgress size={28} />
-      {translate('please_wait')}
+      <span id={titleId(route)}>{translate('please_wait')}</span>
     </Box>
   );
 }
