@@ -39,3 +39,8 @@ export const invalid = (messages: Record<string, string>) =>
   new GraphQLError(Object.values(messages)[0]!, {
     extensions: Object.fromEntries(Object.entries(messages).map(([field, message]) => [field, [message]])),
   });
+
+/** Refuses null for ids that are 0 when there is none. */
+export function checkIds<Input>(input: Input, ...names: (keyof Input & string)[]) {
+  for (const name of names) if (input[name] == null) throw invalid({ [name]: 'Send 0 for none.' });
+}

@@ -1,17 +1,18 @@
 import { demoOptions, type Choice } from './features/attributes.ts';
+import { storeOf } from './features/stores.ts';
 import { picture } from './pictures.ts';
 
 /**
  * What the demo stores sell, shelf by shelf: what is said of it, badges that fit, and each thing with its price, its
  * drawing and perhaps its colour.
  */
-const shelves: [storeId: number, name: string, desc: string, badges: string, items: string][] = [
+const shelves: [campaignId: number, name: string, desc: string, badges: string, items: string][] = [
   [
     1,
     'Indoor plants',
     'Grown in our own nursery. Comes with a card that says how much water and light it likes.',
     'Easy care, Clean air, Low light, Pet friendly, Bestseller, Rare',
-    `Monstera deliciosa 850 split, Snake plant 320 blades gold, ZZ plant 380 fern, Golden pothos 180 vine,
+    `Monstera deliciosa 850 split, Snake plant 320 blades gold, ZZ plant 379.5 fern, Golden pothos 179.5 vine,
       Peace lily 340 flower white, Areca palm 520 palm, Rubber plant 450 broad, Fiddle leaf fig 1250 broad,
       Spider plant 160 blades palegreen, Boston fern 240 fern, Calathea orbifolia 590 split, Philodendron Brasil 260 vine,
       Philodendron Birkin 480 broad, Syngonium 190 broad, Pink aglaonema 420 broad, Dracaena marginata 560 blades crimson,
@@ -36,7 +37,7 @@ const shelves: [storeId: number, name: string, desc: string, badges: string, ite
     'Kitchen herbs',
     'Raised without pesticides. Cut what you need; it grows again.',
     'Edible, Organic, Fast growing',
-    `Holy basil 60 herb, Sweet basil 80 herb, Mint 70 herb, Coriander 50 fern, Rosemary 140 fern, Thyme 120 herb,
+    `Holy basil 60 herb, Sweet basil 80 herb, Mint 70 herb, Coriander 50 fern, Rosemary 140 fern, Thyme 119.75 herb,
       Lemongrass 90 blades yellowgreen, Curry leaf 110 fern`,
   ],
   [
@@ -61,7 +62,7 @@ const shelves: [storeId: number, name: string, desc: string, badges: string, ite
     'Seeds',
     'Fresh from this season, enough for four pots.',
     'Heirloom, Organic',
-    `Tomato seeds 45 seeds tomato, Chilli seeds 40 seeds crimson, Spinach seeds 35 seeds seagreen,
+    `Tomato seeds 45 seeds tomato, Chilli seeds 40 seeds crimson, Spinach seeds 35.5 seeds seagreen,
       Sunflower seeds 55 seeds gold, Wildflower mix 90 seeds orchid, Cornflower seeds 50 seeds royalblue,
       Zinnia seeds 50 seeds deeppink`,
   ],
@@ -116,7 +117,7 @@ const shelves: [storeId: number, name: string, desc: string, badges: string, ite
     'Bread',
     'Baked at five in the morning.',
     '',
-    'Country loaf 90 loaf peru, Multigrain loaf 110 loaf sienna, Milk bread 60 loaf sandybrown',
+    'Country loaf 90 loaf peru, Multigrain loaf 110 loaf sienna, Milk bread 62.5 loaf sandybrown',
   ],
   [
     2,
@@ -125,7 +126,7 @@ const shelves: [storeId: number, name: string, desc: string, badges: string, ite
     '',
     'Chocolate cake 650 cake saddlebrown, Strawberry cake 720 cake lightcoral, Lemon cake 580 cake khaki',
   ],
-  [3, 'Coffee', 'Roasted in the house.', '', 'Filter coffee 80 cup indianred, Cappuccino 140 cup steelblue'],
+  [3, 'Coffee', 'Roasted in the house.', '', 'Filter coffee 80 cup indianred, Cappuccino 137.5 cup steelblue'],
   [
     3,
     'Books',
@@ -152,14 +153,14 @@ const variable: Record<string, string[][]> = {
 };
 
 /** Each shelf is a category, whose picture shows its first thing. */
-export const categories = shelves.map(([storeId, name, desc, badges, items], index) => {
+export const categories = shelves.map(([campaignId, name, desc, badges, items], index) => {
   const things = items.split(/,\s+/).map((item) => {
-    const [, thing = '', price, drawing = '', color] = /^(.+) (\d+) (\w+) ?(\w*)$/.exec(item)!;
+    const [, thing = '', price, drawing = '', color] = /^(.+) ([\d.]+) (\w+) ?(\w*)$/.exec(item)!;
     return { name: thing, price: Number(price), drawing, color: color || undefined };
   });
   const [first] = things;
   return {
-    storeId,
+    ...storeOf(campaignId),
     name,
     desc,
     badges: badges.split(', '),
@@ -171,6 +172,7 @@ export const categories = shelves.map(([storeId, name, desc, badges, items], ind
 /** A product. A variant of one is a product, too, so that both can be ordered and counted by their ids. */
 export type Good = {
   id: number;
+  campaignId: number;
   storeId: number;
   /** "simple", "variable", "digital" or "variant". */
   type: string;
@@ -194,12 +196,13 @@ const combine = ([first, ...others]: string[][]): string[][] =>
 
 export const goods = categories
   .flatMap(({ things, ...shelf }, index) => things.map((thing) => ({ ...shelf, ...thing, categoryIds: [index + 1] })))
-  .flatMap(({ storeId, name, desc, price, badges, categoryIds, drawing, color }, index) => {
+  .flatMap(({ campaignId, storeId, name, desc, price, badges, categoryIds, drawing, color }, index) => {
     const made = variable[name];
     const product: Good & { badges: string[]; pictures: Blob[] } = {
       id: (index + 1) * 100,
+      campaignId,
       storeId,
-      type: made ? 'variable' : storeId === 1 && drawing === 'book' ? 'digital' : 'simple',
+      type: made ? 'variable' : campaignId === 1 && drawing === 'book' ? 'digital' : 'simple',
       name,
       desc,
       price,

@@ -3,6 +3,7 @@ import { demoAddons, demoOptions } from './features/checkoutAddons.ts';
 import { createData as createCharges } from './features/charges.ts';
 import { createData as createCoupons } from './features/coupons.ts';
 import { providerNames } from './features/payments.ts';
+import { storeOf } from './features/stores.ts';
 import { goods } from './goods.ts';
 import { people, placeOf } from './people.ts';
 
@@ -33,16 +34,16 @@ function pathOf(index: number) {
 const taxes = createCharges().storeCharges.rows.filter(({ name }) => name === 'GST');
 const coupons = createCoupons().coupons.rows;
 
-function linesOf(storeId: number, index: number): Order['lines'] {
-  const offered = goods.filter((good) => good.storeId === storeId && good.type !== 'variable');
-  const count = 1 + Math.floor(chance(storeId, index) * 4);
-  const chosen = new Set(Array.from({ length: count }, (_, place) => pick(offered, storeId, index, place)));
+function linesOf(campaignId: number, index: number): Order['lines'] {
+  const offered = goods.filter((good) => good.campaignId === campaignId && good.type !== 'variable');
+  const count = 1 + Math.floor(chance(campaignId, index) * 4);
+  const chosen = new Set(Array.from({ length: count }, (_, place) => pick(offered, campaignId, index, place)));
   return [...chosen].map(({ id, name, price }, place) => ({
     productId: id,
     name,
     unitPrice: price,
     qty: price > 250 ? 1 : 1 + Math.floor(chance(index, place) * 3),
-    charges: storeId === 1 ? taxes : [],
+    charges: campaignId === 1 ? taxes : [],
   }));
 }
 
@@ -93,11 +94,12 @@ function logOf(index: number, buyer: string, placedAt: number, payment: string):
 }
 
 /** An order of a store. The newest one, which is in the notifications, has the index 0. */
-function orderOf(storeId: number, index: number, id: number, orderId: string): Order {
-  const isOurs = storeId === 1; // the other stores know neither deliveries nor extras
+function orderOf(campaignId: number, index: number, id: number, orderId: string): Order {
+  const isOurs = campaignId === 1; // the other stores know neither deliveries nor extras
   const placedAt = now - (index * 7 + ((index * 31) % 11)) * hour;
-  const buyers = people.filter(({ campaignId }) => campaignId === storeId);
-  const buyer = (!index && buyers.find(({ whatsAppName }) => whatsAppName === 'Asha')) || pick(buyers, storeId, index);
+  const buyers = people.filter((person) => person.campaignId === campaignId);
+  const buyer =
+    (!index && buyers.find(({ whatsAppName }) => whatsAppName === 'Asha')) || pick(buyers, campaignId, index);
   const name = buyer.name ?? buyer.whatsAppName!;
   const status = pathOf(index).at(-1)!;
   const isOwed = index % 5 === 2 && !['Closed', 'Returned'].includes(status);
@@ -107,15 +109,14 @@ function orderOf(storeId: number, index: number, id: number, orderId: string): O
   const order: Order = {
     id,
     orderId,
-    campaignId: storeId,
-    storeId,
+    ...storeOf(campaignId),
     hash: crypto.randomUUID(),
     placedAt,
     contactId: buyer.id,
     orderStatusId: 1 + orderStatuses.indexOf(status),
     paymentStatusId: isOwed ? 1 : isBack ? 3 : 2,
     paymentModeId: index % 23 === 9 ? null : paymentModeId,
-    lines: linesOf(storeId, index),
+    lines: linesOf(campaignId, index),
     discount: index % 8 === 2 ? { type: 'percentage', value: 10 } : null,
     coupon: null,
     addons: demoAddons

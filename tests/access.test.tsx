@@ -57,7 +57,7 @@ const openFirst =
   };
 
 const [order] = demo.orders.rows;
-const orderData = { screen: 'order_details', order_id: order!.id, store_id: 1, campaign_id: 1 };
+const orderData = { screen: 'order_details', order_id: order!.id, store_id: 11, campaign_id: 1 };
 const basil = demo.products.rows.find(({ name }) => name === 'Sweet basil')!;
 
 test.each<[way: string, module: string, title: string | RegExp, loads: string, enter: (app: App) => unknown]>([
@@ -182,7 +182,7 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
     'an order of another business is read and changed',
     ['ORDER', 'ORDER_ITEM', 'NOTIFICATION_SETTINGS'],
     async ({ opened, openTab, press, choose, isAt, screen, sent }) => {
-      opened({ data: { ...orderData, order_id: elsewhere.id, store_id: 3, campaign_id: 3 } });
+      opened({ data: { ...orderData, order_id: elsewhere.id, store_id: 13, campaign_id: 3 } });
       for (const tab of ['Items', 'Activity', 'Details']) await openTab(tab);
       await press(/ (Open|Processing)$/);
       await choose('Update order status', '🚚 Shipped');
@@ -332,7 +332,7 @@ test('a business without a store is led to make one, and asks for nothing that n
     await expect.element(screen.getByRole('tabpanel').getByText("You don't have a store yet.")).toBeVisible();
   }
   // An order that brings its own store needs no other.
-  opened({ data: { ...orderData, order_id: elsewhere.id, store_id: 3, campaign_id: 3 } });
+  opened({ data: { ...orderData, order_id: elsewhere.id, store_id: 13, campaign_id: 3 } });
   await isAt(`Order ${elsewhere.orderId}`);
   await press('Back');
   app.followShared(elsewhere.id);

@@ -36,7 +36,7 @@ test('a picture is cut to 16:9 and uploaded once, also when the banner is refuse
   const { id: mediaId, file } = service.data.media.rows.at(-1)!;
   const { width, height } = await createImageBitmap(file);
   expect(width / height).toBeCloseTo(16 / 9, 1);
-  const banner = { campaignId: 1, storeId: 1, id: null, mediaId, url: 'garden.example/sale' };
+  const banner = { campaignId: 1, storeId: 11, id: null, mediaId, url: 'garden.example/sale' };
   expect(sent('upsertStoreBanner')).toEqual([banner, banner]);
   const told = { 'Store Banner Id': String(service.data.storeBanners.rows.at(-1)!.id), 'Store Banner URL': banner.url };
   await expect.poll(() => events).toContainEqual(['track', 'Store Banner Created', expect.objectContaining(told)]);
@@ -54,7 +54,7 @@ test('banners are put into the order of the store, which the analytics learn wit
   await press('Reorder');
   const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });
-  await expect.poll(() => sent('reorderStoreBanner')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
+  await expect.poll(() => sent('reorderStoreBanner')).toEqual([{ campaignId: 1, storeId: 11, ids }]);
   await expect.poll(() => idsOf(service.data.storeBanners)).toEqual(ids);
   const images = ids.map((id) => ({ id: String(id), image: expect.stringMatching(/^blob:/) }));
   await expect

@@ -33,7 +33,7 @@ test('a new charge asks for its value at once, and is in the list when it is sav
   await expect.element(button('Express 7.5 %')).toBeVisible();
   expect(screen.getByRole('dialog').elements()).toEqual([]);
   expect(sent('upsertStoreCharge')).toEqual([
-    { campaignId: 1, storeId: 1, id: null, name: 'Express', type: 'percentage', value: 7.5 },
+    { campaignId: 1, storeId: 11, id: null, name: 'Express', type: 'percentage', value: 7.5 },
   ]);
   const properties = { 'Charge Name': 'Express', 'Charge Calculation Method': 'percentage', 'Charge Value': '7.5' };
   expect(events).toContainEqual(['track', 'Charge Created', expect.objectContaining(properties)]);
@@ -67,7 +67,7 @@ test('charges are put into order, and a missing value is empty', async () => {
   await userEvent.dragAndDrop(button(/^Move /).last(), button(/^Move /).first(), { steps: 10 });
   const ids = idsOf(demo.storeCharges);
   ids.unshift(ids.pop()!);
-  await expect.poll(() => sent('reorderStoreCharge')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
+  await expect.poll(() => sent('reorderStoreCharge')).toEqual([{ campaignId: 1, storeId: 11, ids }]);
   const data = [{ id: 1, name: 'Packing', type: 'flat', value: null }];
   const answer = { data: { storeCharges: { data, pagination: { hasMorePages: false } } } };
   service.on('storeCharges', reply(200, JSON.stringify(answer)));

@@ -28,7 +28,7 @@ async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
 }
 
 const saved = 'Your changes have been saved.';
-const store = { campaignId: 1, storeId: 1 };
+const store = { campaignId: 1, storeId: 11 };
 
 test('each setting is saved by itself, as it was typed, and found again', async () => {
   const { service, events, openTab, press, field, toggle, says, sent } = await openCheckout();

@@ -11,7 +11,7 @@ import { delay, demo, idOf, leaveFor, openApp, outwait, pressBack, refuse, type 
 type Options = { user?: string; prepare?: (setup: Setup) => void; appliedContactFilter?: object };
 
 async function openContacts({ appliedContactFilter, ...options }: Options = {}) {
-  const storeData = { business: {} as Business, store: { ...noStore, id: '1' } };
+  const storeData = { business: {} as Business, store: { ...noStore, id: '11' } };
   const app = await openApp(options, ContactsPage, { storeData, appliedContactFilter });
   const { screen, press } = app;
   return {

@@ -47,7 +47,7 @@ test('a coupon is added, changed and deleted', async () => {
     .toMatchTextContent(/^MONSOON15ActiveDiscount15\.0 %Used\d+ \/ 100Expired\d/);
   expect(saved()[1]).toEqual({
     campaignId: 1,
-    storeId: 1,
+    storeId: 11,
     id: null,
     code: 'TEA 5',
     discountType: 'flat',

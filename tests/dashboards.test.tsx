@@ -8,7 +8,7 @@ import { setZone } from './setZone.ts';
 
 const storeData = {
   business: { id: '1' },
-  store: { ...noStore, id: '1', currency: { ...noStore.currency, symbol: '₹' } },
+  store: { ...noStore, id: '11', currency: { ...noStore.currency, symbol: '₹' } },
 } as StoreData;
 
 /** Opens a dashboard on a phone whose clock can be set. */

@@ -27,7 +27,7 @@ function Home() {
 }
 
 const newest = demo.orders.rows[0]!;
-const order = { order_id: newest.id, store_id: '1', campaign_id: '1' };
+const order = { order_id: newest.id, store_id: '11', campaign_id: '1' };
 const poll = { screen: 'poll_voters', poll_id: demo.polls.rows[0]!.id };
 
 test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']) => void]>([

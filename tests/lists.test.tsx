@@ -162,7 +162,7 @@ test('after a refresh that has failed, scrolling on brings all rows', async () =
 test('what is counted above the rows is counted again with them, also when that has failed at first', async () => {
   const { service, screen, press, says } = await openApp({}, HomePage, { isFromLogin: false });
   const { orders } = service.data;
-  const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 1 && orderStatusId === 1;
+  const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 11 && orderStatusId === 1;
   const saysCount = () => says(`Open Orders in total : ${orders.rows.filter(isOpen).length}`);
   await press(/Orders$/);
   await saysCount();

@@ -148,7 +148,7 @@ test('the link of a video is checked, played in a frame of its own, and kept', a
   await press('Save');
   await button('3 Video').click();
   await expect.element(player).toBeVisible();
-  expect(sent('upsertProductMedia')).toEqual([{ campaignId: 1, storeId: 1, productId: stored().id, url: link }]);
+  expect(sent('upsertProductMedia')).toEqual([{ campaignId: 1, storeId: 11, productId: stored().id, url: link }]);
 });
 
 test('a picture that the service keeps stays, and one whose removal has lost its answer is gone', async () => {
@@ -181,7 +181,7 @@ test('a new order is sent whole, and stays where it was put when it is refused',
   handle.element().dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
   await says('Error: Not now.');
   expect(sent('reorderProductMedia')).toEqual([
-    { campaignId: 1, storeId: 1, productId: stored().id, ids: [second, first] },
+    { campaignId: 1, storeId: 11, productId: stored().id, ids: [second, first] },
   ]);
   const rows = screen.getByRole('listitem').elements() as HTMLElement[];
   expect(rows.map((row) => row.dataset.id)).toEqual([String(second), String(first)]);

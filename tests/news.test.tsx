@@ -421,7 +421,7 @@ test('what took longer to save than anybody waits is not undone by the next edit
 test('a new order raises the number above the list, and is in the list', async () => {
   const { service, press, outside, button, says } = await openHome();
   const { orders } = service.data;
-  const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 1 && orderStatusId === 1;
+  const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 11 && orderStatusId === 1;
   const open = orders.rows.filter(isOpen);
   const [newest] = open;
   orders.rows = orders.rows.filter((row) => row !== newest);

@@ -5,7 +5,7 @@ import { openApp, type Setup } from './openApp.tsx';
 
 const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1 }));
 const currency = { ...noStore.currency, symbol: '₹' };
-export const storeData: StoreData = { business, store: { ...noStore, id: '1', currency } };
+export const storeData: StoreData = { business, store: { ...noStore, id: '11', currency } };
 
 /** Opens a product, which is found by its name. */
 export async function openProduct(name: string, prepare: (setup: Setup) => void = () => {}) {

@@ -36,7 +36,7 @@ test('an order adds up after each change, wherever it is read, and keeps what th
   const load = () => firstValueFrom(orders.getOrderDetails({ shareHash: hash }));
   const before = await load();
   const order = orderVariables(before);
-  expect(order).toEqual({ campaignId: 1, storeId: 1, orderId: id });
+  expect(order).toEqual({ campaignId: 1, storeId: 11, orderId: id });
   const { id: productId } = service.data.products.rows.find(({ type, price }) => type === 'variant' && price > 200)!;
 
   const extras = service.data.checkoutAddonOptions.rows.slice(3, 5).map((option) => option.id);
@@ -79,7 +79,7 @@ test('an order adds up after each change, wherever it is read, and keeps what th
 
 test('a filter goes out with what is chosen in it, or not at all', async () => {
   const { contacts, orders, sent } = await openData();
-  const store = { campaignId: 1, storeId: 1, search: '', page: 1 };
+  const store = { campaignId: 1, storeId: 11, search: '', page: 1 };
   await firstValueFrom(contacts.getContacts({ page: 1, search: '', filters: { funnelId: '', tagIds: [] } }));
   await firstValueFrom(contacts.getContacts({ page: 1, search: '', filters: { funnelId: '3', tagIds: ['2', '5'] } }));
   await firstValueFrom(orders.getOrders({ ...store, filters: { orderStatusId: '2', orderDate: '' } }));

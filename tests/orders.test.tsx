@@ -9,7 +9,7 @@ import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScree
 import type { StoreData } from '../src/store/Store.ts';
 import { delay, demo, drop, leaveFor, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 
-const ours = demo.orders.in({ campaignId: 1, storeId: 1 });
+const ours = demo.orders.in({ campaignId: 1, storeId: 11 });
 const [newest, second] = ours as [Order, Order];
 const numberOf = ({ orderId }: Order) => new RegExp(`#${orderId}`);
 
@@ -119,8 +119,8 @@ test.each<[string, string | undefined, (app: App) => Order]>([
     'a notification from another business',
     'omar@castova.example',
     ({ phone, service }) => {
-      const order = service.data.orders.in({ campaignId: 3, storeId: 3 })[1]!;
-      phone.opened({ data: { screen: 'order_details', order_id: order.id, store_id: 3, campaign_id: 3 } });
+      const order = service.data.orders.in({ campaignId: 3, storeId: 13 })[1]!;
+      phone.opened({ data: { screen: 'order_details', order_id: order.id, store_id: 13, campaign_id: 3 } });
       return order;
     },
   ],
@@ -199,7 +199,7 @@ test('an answer that comes late brings back no older status, and closes the page
 
 test('an order that is open already is opened again by its notification, and both pages show what changes', async () => {
   const { screen, phone, press, choose, title } = await openHome();
-  const data = { screen: 'order_details', order_id: newest.id, store_id: 1, campaign_id: 1 };
+  const data = { screen: 'order_details', order_id: newest.id, store_id: 11, campaign_id: 1 };
   phone.opened({ data });
   await expect.element(title(`Order ${newest.orderId}`)).toBeVisible();
   phone.opened({ data });
@@ -213,7 +213,7 @@ test('an order that is open already is opened again by its notification, and bot
   await expect.element(title('Castova')).toBeVisible();
 });
 
-const storeData = { business: { id: '1' }, store: { id: '1', currency: { symbol: '₹' } } } as StoreData;
+const storeData = { business: { id: '1' }, store: { id: '11', currency: { symbol: '₹' } } } as StoreData;
 const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrdersPage, { storeData });
 type Opened = Awaited<ReturnType<typeof openOrders>>;
@@ -263,7 +263,7 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await press('Update');
   await expect.element(screen.getByText('Returned')).toBeVisible();
   const { orderId, orderStatusId } = sent('updateOrderStatusBatch').at(-1)!;
-  expect(sent('updateOrderStatusBatch').at(-1)).toEqual({ campaignId: 1, storeId: 1, orderId, orderStatusId });
+  expect(sent('updateOrderStatusBatch').at(-1)).toEqual({ campaignId: 1, storeId: 11, orderId, orderStatusId });
   expect([orderId, orderStatusId]).toEqual([[second.id], 5]);
 
   await press(numberOf(newest));
@@ -343,7 +343,7 @@ test('the orders are exported that the user looks for, and a period keeps its da
   await screen.getByRole('menuitem', { name: 'Export' }).click();
   await press('Generate file');
   await expect.element(screen.getByText('Request sent')).toBeVisible();
-  expect(sent('ordersExport')).toEqual([{ campaignId: 1, storeId: 1, ...sought }]);
+  expect(sent('ordersExport')).toEqual([{ campaignId: 1, storeId: 11, ...sought }]);
   await press('Close');
   await press('Back');
   await expect
@@ -353,7 +353,7 @@ test('the orders are exported that the user looks for, and a period keeps its da
 
 const openOrder = (prepare?: (setup: Setup) => void, user?: string) =>
   openApp({ prepare, user }, OrderDetailsPage, {
-    orderPartialData: { orderId: String(newest.id), campaignId: '1', storeId: '1' },
+    orderPartialData: { orderId: String(newest.id), campaignId: '1', storeId: '11' },
   });
 
 test.each([

@@ -100,7 +100,7 @@ test.each<[method: string, operation: string, fields: Record<string, string>]>([
   const typed = Object.fromEntries(Object.values(all).map((variable) => [variable, `my ${variable}`]));
   await expect
     .poll(() => sent(operation))
-    .toEqual([{ campaignId: 1, storeId: 1, isEnabled: true, isTestMode: true, ...typed }]);
+    .toEqual([{ campaignId: 1, storeId: 11, isEnabled: true, isTestMode: true, ...typed }]);
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   await says(/^Enabled$/);
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.anything()]);
@@ -194,7 +194,7 @@ test('paying later needs only a name', async () => {
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   const values = { displayName: 'On delivery', description: '', isEnabled: false };
-  expect(sent('upsertPayLater')).toEqual([{ campaignId: 1, storeId: 1, ...values }]);
+  expect(sent('upsertPayLater')).toEqual([{ campaignId: 1, storeId: 11, ...values }]);
   const told = { 'Payment Mode Display Name': 'On delivery', 'Payment Mode Enabled': false };
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.objectContaining(told)]);
 });

@@ -368,7 +368,7 @@ function Choosing() {
   const { navigateNamed } = useBaseState();
   const [chosen, setChosen] = useState<Product>();
   const business = BusinessGraphQlEntityMapper.map(BusinessGraphQlEntity.fromJson({ id: 1 }));
-  const storeData = { business, store: { ...noStore, id: '1' } };
+  const storeData = { business, store: { ...noStore, id: '11' } };
   return (
     <button onClick={() => void navigateNamed('/selectProduct', { storeData }).then(setChosen)}>
       Chosen: {chosen?.name ?? 'none'}

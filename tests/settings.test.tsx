@@ -11,20 +11,20 @@ const ids = Object.keys(providers).map(Number) as ProviderId[];
 test.each(ids)('way to pay %i keeps exactly what is set for it', async (providerId) => {
   const { login } = await logIn();
   const payments = login.get(PaymentRepo);
-  const load = (id = providerId) => firstValueFrom(payments.getPaymentDetails({ storeId: '1', providerId: id }));
+  const load = (id = providerId) => firstValueFrom(payments.getPaymentDetails({ storeId: '11', providerId: id }));
   const loadOthers = () => Promise.all(ids.filter((id) => id !== providerId).map(load));
   const [before, others] = [await load(), await loadOthers()];
 
   const everything = Object.fromEntries(Object.keys(before).map((name) => [name, `new ${name}`]));
   const changed = { ...before, ...everything, isEnabled: true, isTestMode: true };
-  await firstValueFrom(payments.addPayment({ ...changed, storeId: '1', providerId }));
+  await firstValueFrom(payments.addPayment({ ...changed, storeId: '11', providerId }));
   const after = await load();
   const { input } = providers[providerId];
   const own = ['displayName', 'description', 'isEnabled', ...Object.keys(input)] as (keyof typeof after)[];
   for (const name of own) expect(after[name], name).toBe(changed[name]);
   expect(await loadOthers()).toEqual(others);
 
-  await firstValueFrom(payments.addPayment({ ...after, isEnabled: false, storeId: '1', providerId }));
+  await firstValueFrom(payments.addPayment({ ...after, isEnabled: false, storeId: '11', providerId }));
   expect(await load()).toEqual({ ...after, isEnabled: false });
 });
 
@@ -32,10 +32,10 @@ test('a checkout setting without a record is empty, and a silent failure is told
   const { login, service } = await logIn();
   const checkout = login.get(CheckoutRepo);
   service.data.checkoutMinimumOrder.rows = [];
-  const load = () => firstValueFrom(checkout.getMinOrderDetails({ storeId: 1 }));
+  const load = () => firstValueFrom(checkout.getMinOrderDetails({ storeId: 11 }));
   expect(await load()).toEqual({ id: '', amount: null, note: '' });
   const save = () =>
-    firstValueFrom(checkout.updateMinOrderDetails({ input: { storeId: 1, id: '', amount: '12.5', note: '' } }));
+    firstValueFrom(checkout.updateMinOrderDetails({ input: { storeId: 11, id: '', amount: '12.5', note: '' } }));
   await save();
   expect(await load()).toMatchObject({ amount: 12.5, note: '' });
   service.on('upsertCheckoutMinimumOrder', reply(400, 'Proxy'));

@@ -34,7 +34,7 @@ test('a new location needs a name and a charge, is sent once, and starts inactiv
   expect(sent('upsertShippingLocation')).toEqual([
     {
       campaignId: 1,
-      storeId: 1,
+      storeId: 11,
       id: null,
       name: 'Lonavala',
       chargeType: 'flat',
@@ -91,7 +91,7 @@ test('the rows that are loaded are put into order, and a refused order stays on 
   const [first, second, third, ...others] = idsOf(demo.shippingLocations);
   const order = [third, first, second, ...others];
   const ids = order.slice(0, 15);
-  await expect.poll(() => sent('reorderShippingLocation')).toEqual([{ campaignId: 1, storeId: 1, ids }]);
+  await expect.poll(() => sent('reorderShippingLocation')).toEqual([{ campaignId: 1, storeId: 11, ids }]);
   await expect.poll(() => idsOf(service.data.shippingLocations)).toEqual(order);
 
   service.on('reorderShippingLocation', refuse('Not today'));

@@ -28,7 +28,7 @@ test('of two switches tapped quickly only the refused one goes back, and the ser
     await expect.element(toggle('Email Order packed')).not.toBeChecked();
   };
   await shown();
-  const order = { campaignId: 1, storeId: 1, key: 'order_packed' };
+  const order = { campaignId: 1, storeId: 11, key: 'order_packed' };
   await expect
     .poll(() => sent('updateNotificationSetting'))
     .toEqual([
@@ -83,7 +83,7 @@ test('whoever comes back before the service has answered finds the switches as t
 
 test('a channel for which the service has no value stays without one', async () => {
   const { toggle, sent } = await openNotifications(({ service: { data } }) => {
-    data.storeNotifications.save({ campaignId: 1, storeId: 1, key: 'order_packed', email: null, whatsapp: null });
+    data.storeNotifications.save({ campaignId: 1, storeId: 11, key: 'order_packed', email: null, whatsapp: null });
   });
   await toggle('WhatsApp Order packed').click();
   await expect

@@ -57,7 +57,7 @@ test('an inactive store needs no name, but a currency, which it can be given', a
   await status.click();
   await expect.element(screen.getByText('Currency', { exact: true })).not.toBeInTheDocument();
   await press('Save');
-  await expect.poll(() => sent('upsertStore')).toMatchObject([{ id: 1, status: 'inactive', invoiceDueAfter: null }]);
+  await expect.poll(() => sent('upsertStore')).toMatchObject([{ id: 11, status: 'inactive', invoiceDueAfter: null }]);
 
   await expect.element(button('Settings')).toBeVisible();
   Object.assign(service.data.stores.rows[0]!, { currency: '', name: '' });

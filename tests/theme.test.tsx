@@ -13,7 +13,7 @@ async function openTheme(prepare?: (setup: Setup) => void) {
 }
 
 const saved = 'Your changes have been saved.';
-const store = { campaignId: 1, storeId: 1 };
+const store = { campaignId: 1, storeId: 11 };
 
 test('fonts, branding and product view are saved without each other', async () => {
   const { service, screen, openTab, press, choose, says, sent, tracked } = await openTheme();

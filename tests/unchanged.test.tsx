@@ -13,7 +13,7 @@ const lists = [
   { tile: 'Coupons', rows: ['MONSOON15', 'DIWALI20', 'FERN100'], kept: 'coupons' },
   { tile: 'Banners', rows: ['Edit banner'], kept: 'storeBanners' },
   { tile: 'Reviews', rows: ['Came well packed'], kept: 'reviews' },
-  { tile: 'Contacts', rows: ['Mitali Roy', 'Aparna'], kept: 'contacts', tab: 'Profile' },
+  { tile: 'Contacts', rows: ['Mitali Roy', 'Swati'], kept: 'contacts', tab: 'Profile' },
   { tile: 'Quick replies', rows: ['Welcome', 'Price list'], kept: 'quickReplies' },
   { tile: 'Funnels', rows: ['Edit New lead'], kept: 'funnels' },
   { tile: 'Tags', rows: ['Edit Regular'], kept: 'tags' },

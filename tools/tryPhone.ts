@@ -208,7 +208,7 @@ try {
   await page.getByRole('button', { name: 'Add banner' }).waitFor();
 
   at('Opened notification');
-  const order = { screen: 'order_details', order_id: 1, store_id: 1, campaign_id: 1 };
+  const order = { screen: 'order_details', order_id: 1, store_id: 11, campaign_id: 1 };
   tapped = order;
   await start();
   await page.getByText('Order 1001').waitFor();

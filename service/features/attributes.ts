@@ -1,6 +1,7 @@
 import { GraphQLError } from 'graphql';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { storeOf } from './stores.ts';
 
 type Attribute = Row & { name: string; uiElement: string };
 type Option = Row & { attributeId: number; label: string; value: string };
@@ -59,7 +60,7 @@ const demo = {
   Engraving: ['radio', ''],
 } as const;
 
-const own = { campaignId: 1, storeId: 1 };
+const own = storeOf(1);
 const demoAttributes = Object.entries(demo).map(([name, [uiElement]], index) => ({
   ...own,
   id: index + 1,

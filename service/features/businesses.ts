@@ -1,5 +1,5 @@
 import { Collection, pageOf, type PageArguments, type Row } from '../Collection.ts';
-import { invalid, type Context, type Data } from '../feature.ts';
+import { checkIds, invalid, type Context, type Data } from '../feature.ts';
 import { mediaOf } from './media.ts';
 import { countries, phoneNumber, timezones } from './places.ts';
 
@@ -99,6 +99,7 @@ export const operations = {
     { data }: Context,
   ) => {
     checkName(input);
+    checkIds(input, 'profilePictureId', 'coverId', 'countryId');
     const { mobileNumberWithCallingCode: mobile = '', currency, ...details } = input;
     const isListed = data.numbers.in({ campaignId: id }).some((other) => other.mobile === mobile);
     if (phoneNumber(mobile).number && !isListed) data.numbers.save({ campaignId: id, mobile, status: 'active' });

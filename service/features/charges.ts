@@ -1,6 +1,7 @@
 import { Collection, type Row } from '../Collection.ts';
 import { invalid } from '../feature.ts';
 import { storeItems } from '../storeItems.ts';
+import { storeOf } from './stores.ts';
 
 type Charge = Row & { name: string; type: string; value: number };
 
@@ -12,7 +13,7 @@ export const createData = () => ({
       { name: 'Greeting card', type: 'flat', value: 15.5 },
       { name: 'Repotting', type: 'flat', value: 80 },
       { name: 'Cash on delivery', type: 'percentage', value: 2 },
-    ].map((charge, index) => ({ ...charge, id: index + 1, campaignId: 1, storeId: 1 })),
+    ].map((charge, index) => ({ ...charge, id: index + 1, ...storeOf(1) })),
     'name',
   ),
 });

@@ -1,5 +1,6 @@
 import { Collection, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { storeOf } from './stores.ts';
 
 const buyerFields =
   `isName isEmail isAddress isAddressLine1 isAddressLine2 isLandmark isLocality isCity isState isCountry
@@ -41,8 +42,7 @@ export const typeDefs = Object.entries(kinds)
   )
   .join('');
 
-const first = (setting: Partial<Setting>) =>
-  new Collection<Setting>([{ id: 1, campaignId: 1, storeId: 1, ...setting }]);
+const first = (setting: Partial<Setting>) => new Collection<Setting>([{ id: 1, ...storeOf(1), ...setting }]);
 
 /** Only the first store has set anything yet. */
 export const createData = () => ({

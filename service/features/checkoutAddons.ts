@@ -2,6 +2,7 @@ import { GraphQLError } from 'graphql';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { storeItems } from '../storeItems.ts';
+import { storeOf } from './stores.ts';
 
 type Addon = Row & { name?: string | null; desc?: string | null; status?: string | null };
 type Option = Row & { checkoutAddonId: number; label: string; rate: number; status: string };
@@ -37,7 +38,7 @@ const addons = `
   .split('\n')
   .map((line) => line.trim().split('|') as [name: string, desc: string, options: string]);
 
-const first = { campaignId: 1, storeId: 1 };
+const first = storeOf(1);
 
 export const demoOptions = addons
   .flatMap(([, , options], index) => options.split(', ').map((option) => ({ option, index })))

@@ -1,5 +1,5 @@
 import { Collection, pageOf, type PageArguments } from '../Collection.ts';
-import { invalid, type Context } from '../feature.ts';
+import { checkIds, invalid, type Context } from '../feature.ts';
 import { people, type Contact } from '../people.ts';
 import { salutations } from './lookups.ts';
 import { mediaOf } from './media.ts';
@@ -73,11 +73,11 @@ export const operations = {
     { data }: Context,
   ) => {
     const contact = data.contacts.find({ campaignId, id });
+    checkIds(input, 'salutation', 'funnelId');
     if (input.email && !/^\S+@\S+$/.test(input.email)) throw invalid({ email: 'This is not an e-mail address.' });
     if (input.funnelId) data.funnels.find({ campaignId, id: input.funnelId });
     for (const tagId of input.tagIds ?? []) data.tags.find({ campaignId, id: tagId });
     const { salutation, funnelId, tagIds = contact.tagIds } = input;
-    // With 0 there is none.
     return Object.assign(contact, input, { salutation: salutation || null, funnelId: funnelId || null, tagIds });
   },
   moveContact: ({ campaignId, id }: { campaignId: number; id: number[] }, { data }: Context) => {

@@ -1,5 +1,6 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context } from '../feature.ts';
+import { storeOf } from './stores.ts';
 
 type Coupon = Row & {
   code?: string | null;
@@ -45,8 +46,7 @@ export const createData = () => ({
       const isAmount = discountValue > 30;
       return {
         id: index + 1,
-        campaignId: 1,
-        storeId: 1,
+        ...storeOf(1),
         code,
         description: `${isAmount ? `₹${discountValue}` : `${discountValue}%`} off your order.`,
         discountType: isAmount ? 'flat' : 'percentage',

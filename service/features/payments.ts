@@ -2,6 +2,7 @@ import { Collection, type PageArguments, type Row, type Scope } from '../Collect
 import { invalid, type Context, type Data } from '../feature.ts';
 import { logo } from '../logos.ts';
 import { finishStep } from './checklists.ts';
+import { storeOf } from './stores.ts';
 
 /** Number, type, name in answers, title, colour, currencies (any where none stands), credentials, description. */
 const table = `
@@ -113,15 +114,14 @@ export const createData = () => ({
   paymentProviders: providers.map((provider) => ({ ...provider, currencies: [...provider.currencies] })),
   paymentModes: new Collection<Mode>(
     [1, 2, 3]
-      .flatMap((store) =>
+      .flatMap((campaignId) =>
         providers
-          .filter(({ type }) => (store === 1 ? demo[type] : ['PayLater', 'Razorpay'].includes(type)))
-          .map((provider) => ({ store, provider })),
+          .filter(({ type }) => (campaignId === 1 ? demo[type] : ['PayLater', 'Razorpay'].includes(type)))
+          .map((provider) => ({ campaignId, provider })),
       )
-      .map(({ store, provider }, index) => ({
+      .map(({ campaignId, provider }, index) => ({
         id: index + 1,
-        campaignId: store,
-        storeId: store,
+        ...storeOf(campaignId),
         providerId: provider.providerId,
         isEnabled: true,
         displayName: '',

@@ -2,6 +2,7 @@ import { Collection, pageOf, type PageArguments, type Row, type Scope } from '..
 import { invalid, type Context, type Data } from '../feature.ts';
 import { categories } from '../goods.ts';
 import { keepFile, mediaOf } from './media.ts';
+import { storeOf } from './stores.ts';
 
 type Category = Row & { campaignId: number; storeId: number; name: string; status: string; mediaId?: number | null };
 
@@ -52,14 +53,14 @@ export const typeDefs = /* GraphQL */ `
 /** The shelves of the stores, and one that the first store has put away. */
 export const createData = (data: Data) => ({
   categories: new Collection<Category>(
-    [...categories, { storeId: 1, name: 'Festival lights', picture: null }].map(
-      ({ storeId, name, picture }, index) => ({
+    [...categories, { ...storeOf(1), name: 'Festival lights', picture: null }].map(
+      ({ campaignId, storeId, name, picture }, index) => ({
         id: index + 1,
-        campaignId: storeId,
+        campaignId,
         storeId,
         name,
         status: name === 'Fruit trees' ? 'inactive' : 'active',
-        mediaId: picture && keepFile(data, storeId, picture).id,
+        mediaId: picture && keepFile(data, campaignId, picture).id,
         archivedAt: picture ? null : '2025-11-20T09:00:00.000Z',
       }),
     ),

@@ -3,6 +3,7 @@ import { invalid, type Context, type Data } from '../feature.ts';
 import { goods } from '../goods.ts';
 import { keep, keepFile, keepLink, mediaOf } from './media.ts';
 import { mediaOfProduct, productOf, type OfProduct } from './products.ts';
+import { storeOf } from './stores.ts';
 
 /** What the buyer of a digital product gets. */
 type Content = Row & {
@@ -47,7 +48,7 @@ export function createData(data: Data) {
     ]);
   return {
     productContents: new Collection<Content>(
-      contents.map((content, index) => ({ isUrl: false, ...content, id: index + 1, campaignId: 1, storeId: 1 })),
+      contents.map((content, index) => ({ isUrl: false, ...content, id: index + 1, ...storeOf(1) })),
     ),
   };
 }

@@ -88,7 +88,6 @@ export function createData(data: Data) {
     return {
       ...bare,
       ...good,
-      campaignId: good.storeId,
       sku: isCounted ? `${good.name.slice(0, 3).toUpperCase()}-${good.id}` : null,
       regularPrice: index % 4 === 1 ? Math.round(good.price / 8) * 10 : null,
       status: index % 11 === 9 ? 'inactive' : 'active',
@@ -96,9 +95,9 @@ export function createData(data: Data) {
       manageInventory: isCounted,
       isOutOfStock: stock === 0,
       stock,
-      mediaIds: pictures.map((file) => keep(good.storeId, file)),
+      mediaIds: pictures.map((file) => keep(good.campaignId, file)),
       badgeIds: demoBadges.flatMap(({ id, name }) => (badges.includes(name) ? [id] : [])),
-      chargeIds: good.storeId === 1 ? [1, 2] : [],
+      chargeIds: good.campaignId === 1 ? [1, 2] : [],
     };
   });
   const film = keepLink(data, 1, 'https://www.youtube.com/watch?v=aqz-KE-bpKQ', 'video/mp4');

@@ -1,6 +1,7 @@
 import { Collection, type Row } from '../Collection.ts';
 import { invalid } from '../feature.ts';
 import { storeItems } from '../storeItems.ts';
+import { storeOf } from './stores.ts';
 
 export type Location = Row & {
   name?: string | null;
@@ -16,8 +17,7 @@ const places = `Koregaon Park, Kalyani Nagar, Viman Nagar, Kharadi, Hadapsar, Ko
 
 export const demoLocations = places.map((name, index): Location => ({
   id: index + 1,
-  campaignId: 1,
-  storeId: 1,
+  ...storeOf(1),
   name,
   ...(index < 16
     ? { chargeType: 'flat', rate: 40 + 10 * Math.floor(index / 4), maxOrderAmount: 500 }

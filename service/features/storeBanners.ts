@@ -4,6 +4,7 @@ import { picture } from '../pictures.ts';
 import { storeItems } from '../storeItems.ts';
 import { finishStep } from './checklists.ts';
 import { keepFile, mediaOf } from './media.ts';
+import { storeOf } from './stores.ts';
 
 type Banner = Row & { campaignId: number; mediaId?: number | null; url?: string | null };
 
@@ -32,8 +33,7 @@ export const createData = (data: Data) => ({
   storeBanners: new Collection<Banner>(
     banners.map((banner, index) => ({
       id: index + 1,
-      campaignId: 1,
-      storeId: 1,
+      ...storeOf(1),
       mediaId: keepFile(data, 1, draw(banner, index)).id,
       url: index % 2 ? '' : 'https://shop.castova.example/corner-garden',
     })),

@@ -1,6 +1,7 @@
 import { GraphQLError } from 'graphql';
 import { Collection, type Row, type Scope } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
+import { storeOf } from './stores.ts';
 
 /** What can happen in a store: the key, what it is called, and what the customer or the team is told. */
 const events = {
@@ -72,8 +73,7 @@ export const createData = () => ({
   storeNotifications: new Collection<Switches>(
     ['order_created_to_admin', 'order_shipped', 'payment_reminder'].map((key, index) => ({
       id: index + 1,
-      campaignId: 1,
-      storeId: 1,
+      ...storeOf(1),
       key,
       email: index === 1,
       whatsapp: index < 2,

@@ -23,11 +23,14 @@ export const typeDefs = /* GraphQL */ `
   extend type Mutation { upsertStore(input: StoreInput!): Store! }
 `;
 
+/** The demo's store of a business. It has an id of its own, so that neither id passes for the other. */
+export const storeOf = (campaignId: number) => ({ campaignId, storeId: campaignId + 10 });
+
 /** One store of each business that is set up. */
 export const createData = () => ({
   stores: new Collection<Store>(
     ['Corner Garden', 'Old Town Bakery', 'Coffee & Books'].map((name, index) => ({
-      id: index + 1,
+      id: storeOf(index + 1).storeId,
       campaignId: index + 1,
       name,
       status: 'active',

@@ -1,5 +1,6 @@
 import { Collection, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context } from '../feature.ts';
+import { storeOf } from './stores.ts';
 
 const common = `displayFont: String bodyFont: String castovaBranding: Boolean defaultProductsView: String
   primaryColor: String backgroundColor: String`;
@@ -49,8 +50,7 @@ export const createData = () => ({
   themes: new Collection<Theme>([
     {
       id: 1,
-      campaignId: 1,
-      storeId: 1,
+      ...storeOf(1),
       displayFont: 'Fern Serif',
       bodyFont: 'Linden Sans',
       castovaBranding: true,
