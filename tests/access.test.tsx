@@ -244,6 +244,15 @@ test.each<[what: string, action: RoleAction, module: string, use: (app: App) => 
     },
   ],
   [
+    'export contacts',
+    'read',
+    'CONTACT_EXPORT',
+    async ({ press, pressInMenu }) => {
+      await press('Contacts');
+      await pressInMenu('Export');
+    },
+  ],
+  [
     'save an invoice',
     'read',
     'ORDER_INVOICE',

@@ -115,8 +115,10 @@ test('a contact whose tag somebody has deleted can be saved, with what was chang
 });
 
 test('after some minutes, a contact is looked for by its number before it is saved', async () => {
-  const { service, press, field, openTab, sent } = await openContacts();
+  const { service, press, field, openTab, sent, events } = await openContacts();
   const contact = service.data.contacts.rows.find(({ name }) => name === 'Sameer Kamat')!;
+  await press('WhatsApp Sameer Kamat');
+  await expect.poll(() => events).toContainEqual(['openUrl', `whatsapp://send?text=&phone=${contact.mobile}`]);
   await press(/Sameer Kamat \+91/);
   await openTab('Profile');
   await field('Company').fill('Roses Ltd.');

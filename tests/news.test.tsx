@@ -338,21 +338,45 @@ test.each([
   await expect.poll(() => sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
 });
 
-test('an amount is saved with the unit that it was typed for, and what somebody has deleted meanwhile is not saved', async () => {
-  const { service, screen, press, box, sent, says } = await openHome();
-  const { coupons } = service.data;
-  const coupon = coupons.rows.find(({ code }) => code === 'MONSOON15')!;
-  expect(coupon.discountType).toBe('percentage');
-  await press('Coupons');
-  await press(/^MONSOON15/);
-  await box('Discount').fill('20');
-  Object.assign(coupon, { discountType: 'flat', discountValue: 150, description: 'For the rains' });
+test.each([
+  {
+    tile: 'Coupons',
+    kept: 'coupons',
+    row: /^WELCOME10/,
+    label: 'Discount',
+    changed: { discountType: 'flat', discountValue: 150, description: 'For the rains' },
+    saved: { discountType: 'percentage', discountValue: 20, description: 'For the rains' },
+  },
+  {
+    tile: 'Shipping',
+    kept: 'shippingLocations',
+    row: /^Koregaon Park/,
+    label: 'Charge calculation',
+    changed: { chargeType: 'percentage', rate: 5, chargeNote: 'By bicycle' },
+    saved: { chargeType: 'flat', rate: 20, chargeNote: 'By bicycle' },
+  },
+  {
+    tile: 'Charges',
+    kept: 'storeCharges',
+    row: /^Gift wrapping/,
+    label: 'Value',
+    changed: { type: 'percentage', value: 5, name: 'Wrapping' },
+    saved: { type: 'flat', value: 20, name: 'Wrapping' },
+  },
+] as const)('$tile: an amount is saved with the unit that it was typed for', async (editor) => {
+  const { service, press, box } = await openHome();
+  const [stored] = service.data[editor.kept].rows;
+  await press(editor.tile);
+  await press(editor.row);
+  await box(editor.label).fill('20');
+  Object.assign(stored!, editor.changed);
   leaveFor(10);
   await press('Save');
-  await expect.element(screen.getByRole('heading', { name: 'Coupons' })).toBeVisible();
-  expect(coupon).toMatchObject({ discountType: 'percentage', discountValue: 20, description: 'For the rains' });
+  await expect.poll(() => stored).toMatchObject(editor.saved);
+});
 
-  await pressBack();
+test('what somebody has deleted meanwhile is not saved', async () => {
+  const { service, press, sent, says } = await openHome();
   await press('Tags');
   await press('Edit Wholesale');
   service.data.tags.rows = service.data.tags.rows.filter(({ name }) => name !== 'Wholesale');

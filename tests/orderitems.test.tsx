@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { amountsOf, type Line, type Order } from '../service/amounts.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, idOf, leaveFor, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, idOf, leaveFor, lose, openApp, pressBack, refuse, reply, wait, type Setup } from './openApp.tsx';
 
 const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
 
@@ -26,7 +26,7 @@ async function openItems(change: (order: Order, setup: Setup) => void = () => {}
       return { productId: id, name, qty, unitPrice, charges: order.lines[0]!.charges };
     };
     Object.assign(order, {
-      lines: [lineOf('Small', 2, 199.5), lineOf('Large', 1, 360)],
+      lines: [lineOf('Small', 2, 199.5), lineOf('Large', 1, 360.5)],
       shippingCharge: 0,
       adminNote: 'Call first',
       addons: [],
@@ -78,7 +78,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await press('Save');
   await expect.poll(app.linesOf).toEqual([
     [3, 199.5],
-    [1, 360],
+    [1, 360.5],
   ]);
   await app.showsTotal();
 
@@ -90,7 +90,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await press('Save');
   await expect.poll(app.linesOf).toEqual([
     [3, 199.5],
-    [4, 360],
+    [4, 360.5],
   ]);
   await press(/^Shipping/);
   await expect.element(field('Notes (optional)')).toHaveValue('Ring twice');
@@ -106,13 +106,13 @@ test('of two sizes only the one that is meant is changed, and everything shows w
     .toHaveTextContent('Glazed potCategoryPotsPrice₹199.5AttributesSizeSmallColourTealChargesGST5%Edit');
   await press('Remove item');
   await confirm('OK');
-  await expect.poll(app.linesOf).toEqual([[4, 360]]);
+  await expect.poll(app.linesOf).toEqual([[4, 360.5]]);
   await app.showsTotal();
   expect(sent('orderProducts')).toHaveLength(length + 1);
   expect(order.adminNote).toBe('Ring twice');
 
   await app.openTab('Details');
-  await says(`₹ ${amountsOf(order).additionalCharge}`);
+  await says(`₹ ${amountsOf(order).additionalCharge.toFixed(2)}`);
   await says('Ring twice');
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
@@ -416,7 +416,7 @@ test('what others have changed in an order meanwhile is not changed back', async
 
   await press(/Open$/);
   order.orderStatusId = 4;
-  leaveFor(10);
+  wait(10); // nothing tells the dialog of it
   await press('Save');
   await expect.poll(() => sent('updateOrderStatus')).toMatchObject([{ orderStatusId: 4 }]);
 });
@@ -576,7 +576,7 @@ test('each amount is written in its own way, and a discount can be taken back', 
     Object.assign(order, { discount, adjustment: -12.5, addons: [{ id: 1, name: 'Gift wrap', option }] });
   });
   const row = (name: RegExp) => expect.element(screen.getByRole('button', { name }));
-  await row(/^Discount/).toMatchTextContent('Discount- ₹75.90 (10.0%)');
+  await row(/^Discount/).toMatchTextContent('Discount- ₹75.95 (10.0%)');
   await row(/^Adjustment/).toMatchTextContent('Adjustment- ₹ 12.50');
   await row(/^Shipping/).toMatchTextContent('Shipping charge₹0');
   await row(/^Gift wrap/).toMatchTextContent('Gift wrap (Red)- ₹ 5');

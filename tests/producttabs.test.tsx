@@ -9,7 +9,8 @@ async function openTab(name: string, tab: string) {
 }
 
 test('switches that are tapped quickly end as the service has them, also when answers get lost', async () => {
-  const { screen, service, sent, stored } = await openTab('ZZ plant', 'Charges');
+  const { screen, service, sent, stored, open } = await openTab('ZZ plant', 'Badges');
+  await open('Charges'); // some have the ids of badges
   const box = (name: string) => screen.getByRole('switch', { name });
   const has = () => ['GST', 'Repotting'].map((name) => stored().chargeIds.includes(idOf(demo.storeCharges, name)));
   await expect.element(box('GST')).toBeChecked();

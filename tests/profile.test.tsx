@@ -140,11 +140,16 @@ test('a logout ends the notifications of this phone, and nothing leads back', as
   const { service, changes, events, keyValues, tap, isAt, confirm } = await openProfile((setup) =>
     setup.keyValues.set('onesignal_player_id', '"phone 1"'),
   );
-  service.on('deleteUserDevice', drop());
+  const lost = Promise.withResolvers<never>();
+  service.on('deleteUserDevice', () => lost.promise);
   await tap('Log out');
   await confirm('Yes');
+  await expect
+    .poll(changes)
+    .toMatchObject([{ operation: 'deleteUserDevice', variables: { onesignalPlayerId: 'phone 1' } }]);
+  expect(keyValues.has('session')).toBe(true); // not before the phone is signed off
+  lost.reject(new TypeError('Failed to fetch'));
   await isAt('Log in');
-  expect(changes()).toMatchObject([{ operation: 'deleteUserDevice', variables: { onesignalPlayerId: 'phone 1' } }]);
   expect(events).toContainEqual(['track', 'Logout', expect.anything()]);
   expect(events).toEqual(expect.arrayContaining([['push logout'], ['clear cache']]));
   expect([...keyValues.keys()]).toEqual([]);
