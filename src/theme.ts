@@ -101,6 +101,14 @@ export const theme = createTheme({
     },
     MuiTab: { styleOverrides: { root: { fontWeight: 400, '&, &.Mui-selected': { color: '#111827' } } } },
     MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
-    MuiInputBase: { styleOverrides: { input: { '&::placeholder': { color: '#6B7280', opacity: 1 } } } },
+    MuiInputBase: {
+      styleOverrides: {
+        input: {
+          height: 'auto', // grows with the phone's letters, which an em doesn't
+          minHeight: '1.4375em',
+          '&::placeholder': { color: '#6B7280', opacity: 1 },
+        },
+      },
+    },
   },
 });

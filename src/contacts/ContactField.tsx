@@ -100,7 +100,7 @@ function FoundContacts({ ref, bloc, onTap }: FoundProps) {
         borderRadius: 1,
         bgcolor: 'white',
         boxShadow: 4,
-        '& .list-row': { height: 70 },
+        '& .list-row': { minHeight: 70 },
       }}
     >
       {found.state === 'error' && <ErrorPage error={found.error} onRetry={bloc.found.reload} />}

@@ -114,7 +114,7 @@ export function PageTabs(props: Props) {
         onChange={(_, next: string) => open(next)}
         variant={isScrollable ? 'scrollable' : 'fullWidth'}
         scrollButtons={false}
-        className={isScrollable ? 'fading' : undefined}
+        className="fading"
         sx={{
           flex: 'none',
           position: 'relative',
@@ -122,6 +122,7 @@ export function PageTabs(props: Props) {
           minHeight: 50,
           bgcolor: 'background.default',
           zIndex: 1,
+          '& .MuiTabs-scroller': { overflowX: 'auto !important', scrollbarWidth: 'none' }, // large letters need more room
           ...(isScrollable && rowStyle),
         }}
       >

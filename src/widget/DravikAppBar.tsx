@@ -27,7 +27,7 @@ export function DravikAppBar({ title, onBack, leading, actions, line = true }: P
         flex: 'none',
         display: 'flex',
         alignItems: 'center',
-        height: 50,
+        minHeight: 50,
         borderBottom: line ? '1px solid #E5E7EB' : 0,
       }}
     >

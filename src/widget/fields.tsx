@@ -97,6 +97,7 @@ export function CustomTextField(props: TextProps) {
             minHeight: 44,
             py: lines > 1 ? '10px' : 0,
             '& .MuiInputBase-input': { textOverflow: 'ellipsis' },
+            ...((prefix || suffix) && besideOthers),
           }}
         />
         {isSigned && <SignButton onTap={number.negate} />}
@@ -105,6 +106,9 @@ export function CustomTextField(props: TextProps) {
     </Box>
   );
 }
+
+/** In large letters, what stands before or after a text may leave no room for it. */
+const besideOthers = { flexWrap: 'wrap', '& > input': { flex: '1 80px' } } as const;
 
 /** Stands beside a number that may have a minus. */
 const SignButton = ({ onTap }: { onTap: () => void }) => (

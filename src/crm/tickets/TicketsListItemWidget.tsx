@@ -21,7 +21,7 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
     <ListRow
       onTap={onTap}
       title={
-        <div style={lineStyle}>
+        <div style={{ ...lineStyle, flexWrap: 'wrap' }}>
           <ProfilePicture media={contact?.picture} name={firstCapital(name || '#')} />
           <div style={{ flex: 1, minWidth: 'min-content' }}>
             <div style={lines(2)}>{name || number}</div>
@@ -29,8 +29,10 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
               {number}
             </div>
           </div>
-          {priority !== null && <TicketPriorityWidget priority={priority} />}
-          {status.name && <TicketsStatusWidget status={status} />}
+          <div style={stateStyle}>
+            {priority !== null && <TicketPriorityWidget priority={priority} />}
+            {status.name && <TicketsStatusWidget status={status} />}
+          </div>
         </div>
       }
       subtitle={
@@ -56,4 +58,6 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
 }
 
 const lineStyle = { display: 'flex', alignItems: 'center', gap: 8 };
+/** A long status is cut off, but not to nothing: before that, it gets a line of its own. */
+const stateStyle = { ...lineStyle, flex: '999 10ch', minWidth: 0, maxWidth: 'max-content' };
 const dueStyle = { display: 'flex', alignItems: 'center', gap: 3, fontWeight: 500, color: '#F67F29' };

@@ -10,7 +10,13 @@ export const TicketsStatusWidget = ({ status: { name, color } }: { status: Ticke
   </StatusWidget>
 );
 
-const nameStyle = { maxWidth: 120, overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap', fontSize: 10 };
+const nameStyle = {
+  maxWidth: '20ch',
+  overflow: 'hidden',
+  textOverflow: 'ellipsis',
+  whiteSpace: 'nowrap',
+  fontSize: 10,
+};
 
 /** The colour of a status in front of its name. */
 export const StatusDot = ({ color }: { color: string }) => (
