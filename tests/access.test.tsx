@@ -258,7 +258,7 @@ test.each<[what: string, action: RoleAction, module: string, use: (app: App) => 
     'ORDER_INVOICE',
     async ({ opened, pressInMenu }) => {
       opened({ data: orderData });
-      await pressInMenu('Download receipt');
+      await pressInMenu('Download invoice');
     },
   ],
   [

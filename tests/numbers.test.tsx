@@ -180,7 +180,7 @@ test('a number that is kept without its country needs one only when it is change
   await row(/^Maya/).click();
   await field('WhatsApp number').fill('09876500001');
   await press('Save');
-  await says('Check the country code');
+  await says("Number and country don't match");
   await press('Country code Select');
   await press('+91 - India');
   await press('Save');
@@ -241,7 +241,7 @@ test('a whole number from a country that is not offered is not sent with another
   await row(/^Maya/).click();
   await field('WhatsApp number').fill('+352 621 123 456');
   await press('Save');
-  await says('Check the country code');
+  await says("Number and country don't match");
   expect(sent('upsertCampaignMobile')).toEqual([]);
 });
 
@@ -356,7 +356,7 @@ test('where the phone is in no known country, one has to be chosen', async () =>
   await press('Add number');
   await screen.getByLabelText('WhatsApp number').fill('15112345678');
   await press('Create');
-  await expect.element(screen.getByText('Check the country code')).toBeVisible();
+  await expect.element(screen.getByText("Number and country don't match")).toBeVisible();
   await screen.getByRole('button', { name: /^Country code/ }).click();
   await screen.getByRole('searchbox').fill('german');
   await press('+49 - Germany');
@@ -542,7 +542,7 @@ test('a phone number is sent as it is called, however it is typed or pasted', as
     if (number) await expect.poll(() => form.values.value.mobile, { message: typed }).toMatch(/^\d+$/);
     await screen.getByRole('button', { name: 'Send' }).click();
     if (number) await expect.poll(() => sent, { message: typed }).toEqual([number]);
-    else await expect.element(screen.getByText('Check the country code')).toBeVisible();
+    else await expect.element(screen.getByText("Number and country don't match")).toBeVisible();
     expect(sent.splice(0)).toHaveLength(number ? 1 : 0);
   }
 });

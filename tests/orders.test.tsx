@@ -486,20 +486,20 @@ test('the receipt is handed out as a text, and the invoice as a file for its use
   const { press, choose, expectDone } = await openReceipts();
   await choose('Copy receipt');
   await expectDone(['copy', expect.stringContaining(`*Corner Garden*\nOrder #${newest.orderId}`)]);
-  await choose('Send invoice', 'Send receipt as text');
+  await choose('Send receipt or invoice', 'Send receipt as text');
   await expectDone(['open', expect.stringMatching(/^whatsapp:.*text=\*Corner\+Garden.*&phone=\+91\d+$/)]);
-  await choose('Send invoice', 'Send invoice');
+  await choose('Send receipt or invoice', 'Send invoice');
   await expectDone(a4, ['whatsApp', '', file, expect.stringMatching(/^\+91\d+$/)]);
   await press('Share invoice in another app');
   await expectDone(['fetch', '?size=80mm', file.name], ['share', [file], '']);
   await press('Close');
   for (const [choice, query, kind] of [
-    ['A4 receipt', '?size=a4', 'a4'],
-    ['80 mm receipt', '?size=80mm', '80mm'],
-    ['58 mm receipt', '?size=58mm', '58mm'],
+    ['A4 invoice', '?size=a4', 'a4'],
+    ['80 mm invoice', '?size=80mm', '80mm'],
+    ['58 mm invoice', '?size=58mm', '58mm'],
     ['Zoho invoice', '?integration=zoho', ''],
   ] as const) {
-    await choose('Download receipt', choice);
+    await choose('Download invoice', choice);
     await expectDone(['save', query, `corner-garden_order_${newest.orderId}_${kind}.pdf`]);
   }
 });
@@ -509,7 +509,7 @@ test('a broken download is tried again, and the user picks who gets the invoice 
     data.contacts.rows.find(({ id }) => id === data.orders.rows[0]!.contactId)!.mobile = '';
   });
   network.isBroken = true;
-  await choose('Send invoice', 'Send invoice');
+  await choose('Send receipt or invoice', 'Send invoice');
   await expect.element(screen.getByText("The document couldn't be downloaded.")).toBeVisible();
   network.isBroken = false;
   await press('Try again');
@@ -521,9 +521,9 @@ test('a saved invoice is read in the application', async () => {
     config.phone = { ...config.phone, download: async () => ({ name: '', uri: '' }) };
   });
   await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Download receipt' }).click();
-  await press('A4 receipt');
-  await press(/^Invoice #\d+ has been downloaded/);
+  await screen.getByRole('menuitem', { name: 'Download invoice' }).click();
+  await press('A4 invoice');
+  await press(/^Invoice #\d+ has been saved/);
   await expect.element(screen.getByRole('img', { name: /Invoice #\d+ .* Total in INR/ })).toBeVisible();
 });
 
@@ -569,8 +569,8 @@ test('an order is shown before the accounting has answered, whose invoice is off
     service.on('integrations', delay(accounting.promise));
   });
   await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Download receipt' }).click();
-  await expect.element(screen.getByText('58 mm receipt')).toBeVisible();
+  await screen.getByRole('menuitem', { name: 'Download invoice' }).click();
+  await expect.element(screen.getByText('58 mm invoice')).toBeVisible();
   expect(screen.getByText('Zoho invoice').elements()).toEqual([]);
   accounting.resolve(null);
   await expect.element(screen.getByText('Zoho invoice')).toBeVisible();

@@ -33,7 +33,7 @@ test('a poll is made, shared with the message of the service, and its results gr
   await field('Name').fill('Roses');
   await field('Question').fill('Which ones?');
   await press('Create');
-  await says('Choose an option');
+  await says('Choose whether contacts may vote more than once');
   expect(sent('upsertPoll')).toEqual([]);
   await choose('Multiple votes', 'Allow');
   await press('Create');

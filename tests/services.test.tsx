@@ -198,7 +198,7 @@ test.each([
   const { screen } = await openApp({ prepare }, Asker);
   await screen.getByRole('button', { name: 'Ask' }).click();
   if (button) {
-    await expect.element(screen.getByText(/in order to take photo/)).toBeVisible();
+    await expect.element(screen.getByText(/needs access to your camera/)).toBeVisible();
     await screen.getByRole('button', { name: button }).click();
   }
   await expect.poll(() => answers).toEqual([!button, !button]);

@@ -96,7 +96,7 @@ test('the card about missing credits comes when they are known, and goes when so
   const { service, screen, press } = await openNotifications((setup) => {
     setup.service.data.businesses.find({ id: 1 }).credits = 0;
   });
-  const card = screen.getByText('Your message credits are running low');
+  const card = screen.getByText('You have no message credits left');
   await expect.element(card).toBeVisible();
   service.on('user', delay(known.promise));
   await press('Buy now');

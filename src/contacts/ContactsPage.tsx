@@ -87,7 +87,7 @@ function Contacts({ storeData, appliedContactFilter }: Props) {
       openEditor={(contact) =>
         contact ? navigateNamed('/contactDetail', { storeData, contact }) : navigateNamed('/addContact')
       }
-      missing={translate('contact')}
+      missing={translate('contacts')}
       addLabel={translate('ADD_CONTACT')}
       addsOnlyFirst
     />

@@ -44,7 +44,7 @@ export class AddBusinessMainBloc extends EditorBloc<Business, BusinessValues> {
       values: (edited = business) => valuesOf(edited),
       checks: {
         name: required('business_validation_name'),
-        country: (country) => (country ? undefined : 'common_validation_country_code'),
+        country: (country) => (country ? undefined : 'common_text_select_option'),
         ...(isCreateMode && {
           subDomain: passes((text) => text.trim().length >= 5, 'business_validation_subdomain'),
           mobiles: (mobiles) => (mobiles.length ? undefined : 'common_validation_whatsapp_number'),

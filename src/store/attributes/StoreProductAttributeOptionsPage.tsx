@@ -38,7 +38,6 @@ export function StoreProductAttributeOptionsPage({ storeData, attribute, main }:
       opensAlways
       openEditor={(option) => navigate(AddProductAttributeOptionPage, { storeData, attribute, option })}
       missing={translate('options')}
-      toAdd={translate('option')}
       addLabel={translate('add_option')}
     />
   );

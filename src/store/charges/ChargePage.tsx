@@ -30,7 +30,7 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
         <ListRow title={name} detail={feeText(type, value, storeData.store)} onTap={onEdit} />
       )}
       openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
-      missing={translate('charge')}
+      missing={translate('charges')}
       addLabel={translate('add_charges')}
     />
   );

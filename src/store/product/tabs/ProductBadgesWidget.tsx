@@ -27,7 +27,7 @@ export function ProductBadgesWidget({ product: { id }, storeData }: ProductTabPr
       bloc={bloc}
       texts={(badge) => ({ title: <BadgeChip badge={badge} /> })}
       openEditor={() => showBottomSheet(AddBadgePage, { storeData })}
-      missing={translate('badge')}
+      missing={translate('badges')}
       addLabel={translate('add_badge')}
       success="common_text_generic_update_success"
     />

@@ -30,7 +30,7 @@ export function ProductChargesWidget({ product: { id: productId }, storeData }: 
         subtitle: type === 'flat' ? `${symbol} ${value}` : `${value}%`,
       })}
       openEditor={() => showBottomSheet(AddChargeWidget, { storeData, title: 'add_charge' })}
-      missing={translate('charge')}
+      missing={translate('charges')}
       addLabel={translate('add_charge')}
       success="success"
     />

@@ -49,12 +49,12 @@ function ProductContentItemWidget({ content: { name, thumb }, onTap, onView }: I
       trailing={
         <button
           className="list-row-button"
-          aria-label={`${translate('view')} ${name}`}
+          aria-label={`${translate('preview')} ${name}`}
           onClick={onView}
           style={viewStyle}
         >
           <OpenInNew />
-          {translate('view')}
+          {translate('preview')}
         </button>
       }
       onTap={onTap}
