@@ -58,7 +58,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
           {datesToDisplay('this_month', data.period, language)}
         </Box>
       </Box>
-      <Box sx={pagesStyle}>
+      <Box tabIndex={0} sx={pagesStyle}>
         <Box sx={{ display: 'grid', grid: 'auto-flow minmax(86px, auto) / repeat(2, minmax(0, 1fr))', gap: 1 }}>
           {[views, ...data.counters.toReversed()].slice(0, SHOWN).map((counter, index) => (
             <Box key={index} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>

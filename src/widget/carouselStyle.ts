@@ -1,4 +1,7 @@
-/** Cards side by side, pulled over the whole width of a page whose sides are 16 pixels wide. */
+/**
+ * Cards side by side, pulled over the whole width of a page whose sides are 16 pixels wide. Where nothing in them takes the
+ * focus, their box needs a `tabIndex`, so that keys can scroll it, too.
+ */
 export const carouselStyle = {
   display: 'flex',
   mx: -2,

@@ -35,7 +35,7 @@ export function TopListWidget<Item>({ title, loaded, height, children }: Props<I
         </DashboardCard>
       )}
       {state.state === 'completed' && state.data.length > 0 && (
-        <Box sx={cardsStyle}>
+        <Box tabIndex={0} sx={cardsStyle}>
           {state.data.map((item, index) => (
             <DashboardCard key={index} height={height}>
               {children(item)}
