@@ -31,7 +31,7 @@ export function UserList() {
       bloc={bloc}
       header={
         <Box sx={{ display: 'flex', px: 2, py: '12px', bgcolor: '#F3F4F6', fontSize: 14, fontWeight: 700 }}>
-          <Box sx={{ flex: 3 }}>{translate('email')}</Box>
+          <Box sx={{ flex: 3, pr: '12px' }}>{translate('email')}</Box>
           <Box sx={{ flex: 1 }}>{translate('role')}</Box>
         </Box>
       }

@@ -45,10 +45,13 @@ export function DravikAppBar({ title, onBack, leading, actions, line = true }: P
             <IconWidget src={icBack} />
           </IconButton>
         ))}
-      <Typography component="h1" variant="h6" noWrap ref={focusTitle} sx={{ flex: 1 }}>
+      <Typography component="h1" variant="h6" noWrap ref={focusTitle} sx={titleStyle}>
         {title}
       </Typography>
       {actions}
     </Box>
   );
 }
+
+/** It ends at the margin of the page where no icon stands there. */
+const titleStyle = { flex: 1, '&:last-child:not(:has(button))': { mr: 2 } };

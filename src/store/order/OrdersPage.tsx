@@ -133,4 +133,4 @@ function Buyer({ order }: { order: Order }) {
 }
 
 /** The buttons stand beside it. */
-const buyerStyle = { display: 'flex', alignItems: 'center', gap: 12, minHeight: 40, paddingRight: 104 };
+const buyerStyle = { display: 'flex', alignItems: 'end', gap: 12, minHeight: 40, paddingRight: 104 };
