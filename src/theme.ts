@@ -38,7 +38,8 @@ export const theme = createTheme({
           ':is(header, footer, .MuiTabs-root):not(:has(.MuiInputBase-root))': { display: 'none !important' },
           textarea: { maxHeight: 48 },
         },
-        '@media (min-width: 900px) and (min-height: 500px)': {
+        // What counts is the screen: a keyboard takes half of the window.
+        '@media (min-width: 900px) and (min-device-height: 500px)': {
           ':root': { '--side': 'calc(50vw - 206px)' },
           ':root body': { backgroundColor: '#E5E7EB' },
         },

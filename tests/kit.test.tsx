@@ -210,6 +210,14 @@ test.each([
   },
 );
 
+test('on a tablet that is turned, a colour can still be chosen', async () => {
+  onTestFinished(() => page.viewport(412, 915));
+  await page.viewport(1280, 800);
+  const { panel } = await openPanel();
+  await page.viewport(700, 1280);
+  await expect.element(panel).toBeInViewport({ ratio: 1 });
+});
+
 const drawing = (color: string) => `<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9" fill="${color}"/>`;
 const address = (color: string) => `data:image/svg+xml,${encodeURIComponent(drawing(color))}`;
 const file = new File([drawing('red')], 'red.svg', { type: 'image/svg+xml' });

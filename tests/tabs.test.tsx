@@ -40,6 +40,13 @@ function TwoRows({ name, main }: ListProps) {
   return <ListView bloc={bloc} row={(item) => item.name} empty="" />;
 }
 
+const Scroller = () => (
+  <div style={{ overflowY: 'auto' }}>
+    <p style={{ height: 400 }}>First</p>
+    <p style={{ height: 2000 }}>Second</p>
+  </div>
+);
+
 function TwoLists() {
   const main = useBloc(() => new ListMainBloc(notArchived));
   return (
@@ -111,6 +118,22 @@ test('what is found while typing on a turned phone can be seen and tapped', asyn
   (search.element() as HTMLElement).blur(); // as a tap does before it counts
   expect(row.element().getBoundingClientRect().top).toBe(top);
   await expect.element(search).toBeVisible();
+});
+
+test('a phone that is unfolded shows all of the tabs under a header that is out of sight', async () => {
+  const { screen } = await openApp({}, () => (
+    <PageTabs
+      isPinned
+      header={() => <p>{'A customer with a long name '.repeat(9)}</p>}
+      tabs={[{ id: 'Red', label: 'Red', page: <Scroller /> }]}
+    />
+  ));
+  onTestFinished(() => page.viewport(412, 915));
+  const tab = screen.getByRole('tab', { name: 'Red' });
+  screen.getByText('Second').element().scrollIntoView();
+  await expect.poll(() => tab.element().getBoundingClientRect().top).toBe(0);
+  await page.viewport(840, 915);
+  await expect.poll(() => tab.element().getBoundingClientRect().top).toBe(0);
 });
 
 test('a choice in a dismissed filter sheet does not count, and an unchanged one loads nothing', async () => {

@@ -91,8 +91,12 @@ export function PageTabs(props: Props) {
   };
   useEffect(() => {
     if (!scrolled) return;
-    // What was scrolled may be gone, as a list is when nothing is found.
-    const observer = new ResizeObserver(() => scrolled.clientHeight || setScrolled(null));
+    const observer = new ResizeObserver(() => {
+      // What was scrolled may be gone, as a list is when nothing is found. An unfolded phone has a lower header, and one
+      // that lies has none while its keyboard is open.
+      if (scrolled.clientHeight) setHeaderHeight((before) => headerBox.current!.offsetHeight || before);
+      else setScrolled(null);
+    });
     observer.observe(scrolled);
     return () => observer.disconnect();
   }, [scrolled]);

@@ -80,7 +80,8 @@ function placeBeside(button: HTMLElement) {
   const { x, y } = button.getBoundingClientRect();
   const isRoomBehind = x + 48 + WIDTH < innerWidth - 30;
   return {
-    left: isRoomBehind ? x + 48 : Math.max(x - 48 - WIDTH, 8),
+    // Not beyond the edge of a tablet that is turned meanwhile.
+    left: `min(${isRoomBehind ? x + 48 : Math.max(x - 48 - WIDTH, 8)}px, 100vw - ${WIDTH + 30}px)`,
     top: `clamp(50px, ${y - 260}px, 100vh - ${HEIGHT + 50}px)`,
   };
 }
