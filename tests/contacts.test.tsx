@@ -79,7 +79,7 @@ test('contacts are deleted also while an earlier deletion has no answer yet', as
 });
 
 test('of ticked contacts, one that somebody else has deleted holds up only the first attempt', async () => {
-  const { screen, service, press, confirm, choose, says, sent } = await openContacts();
+  const { screen, service, press, confirm, choose, says, sent, answered } = await openContacts();
   await choose('Select contacts');
   for (const row of [0, 1]) await screen.getByRole('checkbox').nth(row).click();
   const [gone, other] = service.data.contacts.rows;
@@ -91,7 +91,8 @@ test('of ticked contacts, one that somebody else has deleted holds up only the f
   await press('Bulk actions');
   await remove();
   await says('Error: This item no longer exists');
-  await expect.poll(() => sent('contacts')).toHaveLength(2);
+  await expect.poll(() => sent('contacts')).toHaveLength(3); // the last one tells which of them is gone
+  await answered();
   await remove();
   await expect.poll(() => sent('moveContact').at(-1)).toMatchObject({ id: [other!.id] });
   await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
