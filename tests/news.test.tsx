@@ -15,6 +15,7 @@ import {
   outwait,
   pressBack,
   refuse,
+  reply,
   wait,
   type Setup,
 } from './openApp.tsx';
@@ -208,6 +209,19 @@ test('the open orders are counted again when anything is refused', async () => {
   await press('Save');
   await says('Error: Not now');
   await expect.poll(() => service.received.map(({ operation }) => operation)).toContain('orders');
+});
+
+test('a service that has too much to do is not asked for everything again', async () => {
+  const { service, press, says, asked, answered } = await openHome();
+  await press('Tags');
+  await press('Edit Wholesale');
+  await answered();
+  asked();
+  service.on('upsertTag', reply(429, '{"errors":[{"message":"Too many requests"}]}'));
+  await press('Save');
+  await says('Error: Too many requests');
+  await new Promise((passed) => setTimeout(passed, 200));
+  expect(asked()).toEqual(['upsertTag']);
 });
 
 test('a product is saved with what another page of it has changed since', async () => {

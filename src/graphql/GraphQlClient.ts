@@ -14,6 +14,9 @@ export const LOAD_FAILED = 'Failed to load data, try again';
 export const UPDATE_FAILED = 'Failed to update data, try again';
 const NO_ANSWER = 'Server not responding please go back and try again.';
 
+/** The answers of a service that is too busy: they say nothing about what was asked. */
+const BUSY: readonly number[] = [429, 503];
+
 /** What the phone's own client says when a request has failed, unless it couldn't even reach the service. */
 const PERHAPS_SENT = /^(?!UnknownHost|Connect|NoRouteToHost)\w+Exception$/;
 
@@ -92,9 +95,11 @@ export abstract class GraphQlClient extends AppSingleton {
     const answer = parse(response.text);
     const isRefused = !response.ok || !answer;
     if (isRefused) this.onRefused(response.text, session);
+    const { status } = response;
+    const Refusal = BUSY.includes(status) ? AppException : RefusalException;
     const [error] = answer?.errors ?? [];
-    if (error) throw new RefusalException(messageOf(error) || failed, fieldMessages(error.extensions));
-    if (isRefused) throw response.status >= 400 && response.status < 500 ? new RefusalException(failed) : lost(failed);
+    if (error) throw new Refusal(messageOf(error) || failed, fieldMessages(error.extensions));
+    if (isRefused) throw status >= 400 && status < 500 ? new Refusal(failed) : lost(failed);
     void endTrace.then((end) => end());
     return answer.data ?? null;
   }
