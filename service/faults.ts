@@ -29,6 +29,6 @@ export const delay =
 
 /** Answers something that isn't GraphQL. */
 export const reply =
-  (status: number, text: string): Handler =>
+  (status: number, text: string, headers: Record<string, string> = {}): Handler =>
   async () =>
-    new Response(text, { status });
+    new Response(text, { status, headers });

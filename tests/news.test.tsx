@@ -199,6 +199,46 @@ test('the open orders and the unread notifications are counted again when the us
   await expect.poll(() => asked().toSorted()).toEqual(['notifications', 'orders']);
 });
 
+/** Lets the streams' time pass only when the result is called, by so many seconds. */
+function holdTime(answered: () => Promise<void>) {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  return async (seconds: number) => {
+    await vi.advanceTimersByTimeAsync(seconds * 1000);
+    await answered();
+  };
+}
+
+test.each([
+  ['has too much to do', reply(429, '{"errors":[{"message":"Too many requests"}]}', { 'retry-after': '600' }), 600],
+  ['is down', reply(503, 'Service Unavailable'), 0],
+  ["can't be reached", drop(), 0],
+])('a service that %s is asked only for what the user wants, until it may be back', async (_what, fail, seconds) => {
+  const { service, press, button, asked, answered } = await openHome();
+  await press('Tags');
+  await expect.element(button('Edit Wholesale')).toBeVisible();
+  await answered();
+  const pass = holdTime(answered);
+  const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
+  service.data.tags.rows.find(({ name }) => name === 'Wholesale')!.name = 'Resellers';
+  const recover = service.on('tags', fail);
+  await pass(240);
+  asked();
+  comeBack();
+  await pass(0);
+  expect(asked()).toContain('tags');
+
+  for (const _glance of [1, 2, 3]) comeBack();
+  await pass(Math.max(seconds - 1, 4));
+  expect(asked()).toEqual([]);
+  await pressBack();
+  await press('Tags');
+  await expect.poll(asked).toContain('tags');
+  recover();
+  await pass(seconds + 60);
+  await expect.element(button('Edit Resellers')).toBeVisible();
+});
+
 test('the open orders are counted again when anything is refused', async () => {
   const { service, press, says, asked, answered } = await openHome();
   await press('Tags');
@@ -456,6 +496,8 @@ test('what took longer to save than anybody waits is not undone by the next edit
   arrived.resolve();
 });
 
+const newOrder = { redirection_url: 'https://app.castova.example/#/store/orders' };
+
 test('a new order raises the number above the list, and is in the list', async () => {
   const { service, press, outside, button, says } = await openHome();
   const { orders } = service.data;
@@ -466,7 +508,7 @@ test('a new order raises the number above the list, and is in the list', async (
   await press(/Orders$/);
   await says(`Open Orders in total : ${open.length - 1}`);
   orders.rows.unshift(newest!);
-  outside.received({ redirection_url: 'https://app.castova.example/#/store/orders' });
+  outside.received(newOrder);
   await says(`Open Orders in total : ${open.length}`);
   await expect.element(button(new RegExp(`#${newest!.orderId}`))).toBeVisible();
 });
@@ -480,7 +522,7 @@ test('a new order makes nothing else old: what is saved meanwhile is in its row 
   service.on('upsertOtherLink', delay(arrived.promise));
   await press('Save');
   await expect.poll(() => sent('upsertOtherLink')).toHaveLength(1);
-  outside.received({ redirection_url: 'https://app.castova.example/#/store/orders' });
+  outside.received(newOrder);
   service.on('otherLinks', drop());
   arrived.resolve();
   await expect.element(button(/^When we are here/)).toBeVisible();

@@ -18,14 +18,10 @@ import {
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
-import { mayWork, whenOnline } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
 import { News, type Fact, type Kind } from './News.ts';
-
-/** So many milliseconds after the network is back, what was on its way without it has usually failed. */
-const SLOW_FAILURE = 10_000;
 
 /** Something that was loaded, and can be renewed. */
 type Renewable = {
@@ -91,7 +87,7 @@ export abstract class BaseBloc {
   /**
    * Renews something when the service may have other data than were loaded, as soon as it can be seen. After several
    * changes that is done once, and not at all when it was loaded for another reason since. What has failed, or was loaded
-   * some minutes ago, is loaded again when the user is back, or the network, and after any change.
+   * some minutes ago, is loaded again when that may work, and after any change.
    */
   protected keepsNew({ renew, requests, isDue }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
     const isTouched = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY));
@@ -103,11 +99,12 @@ export abstract class BaseBloc {
       filter(([{ shownSince = 0 }, since]) => since > shownSince),
     );
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const isDueNow = merge(isSeenAgain, mayWork, mayWork.pipe(delay(SLOW_FAILURE))).pipe(filter(isDue));
+    const mayWork = defer(() => this.news.backoff.mayWork);
+    const isDueNow = merge(isSeenAgain, mayWork).pipe(filter(isDue));
     const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(
-      switchMap(() => whenOnline),
+      switchMap(() => this.news.backoff.whenOver),
       delay(0),
     );
     this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);

@@ -1,8 +1,10 @@
 import { defer, EMPTY, filter, finalize, merge, of, Subject, tap, throwIfEmpty, type Observable } from 'rxjs';
+import { readClocks, timeBetween } from '../toolkit/clocks.ts';
 import type { AnalyticsEvent } from './AnalyticsEventHelper.ts';
 import { GoneException } from './AppException.ts';
 import { AppLocalizations } from './AppLocalizations.ts';
 import { LoginSingleton } from './AppModule.ts';
+import { Backoff } from './Backoff.ts';
 
 /** What can be done to an existing item besides saving it. */
 export type ItemAction = 'archive' | 'unarchive' | 'delete';
@@ -45,9 +47,6 @@ const LONG_AGO = -Infinity;
 /** After so many milliseconds, others may have changed anything. */
 const LONG = 3 * 60_000;
 
-/** One may be set back, the other stands still while the phone sleeps. */
-const readClocks = () => [Date.now(), performance.now()] as const;
-
 /**
  * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
  * was loaded whether it is old: that isn't noted in the things themselves, which are compared, copied and sent.
@@ -65,15 +64,17 @@ export class News extends LoginSingleton {
   /** When the last change of each kind of data was sent. */
   readonly #sent = new Map<object, number>();
   readonly #origins = new WeakMap<object, Origin>();
+  /** When it may be loaded anew. */
+  readonly backoff = this.login.app.get(Backoff);
 
   dispose() {
     this.changed.complete();
   }
 
   #now() {
-    const [date, runtime] = this.#clocks;
+    const before = this.#clocks;
     this.#clocks = readClocks();
-    return (this.#time += Math.max(this.#clocks[0] - date, this.#clocks[1] - runtime));
+    return (this.#time += timeBetween(before, this.#clocks));
   }
 
   /** Gives a moment that is later than all before, also within the same millisecond. */

@@ -1,10 +1,10 @@
 import { lastValueFrom, startWith, Subject, type Subscription } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
+import { Backoff } from '../base/Backoff.ts';
 import { uiStates, type BaseUiState } from '../base/BaseUiState.ts';
 import type { Bought, Purchase } from '../phone/Phone.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
-import { mayWork } from '../toolkit/streams.ts';
 import { UserRepo } from '../user/UserRepo.ts';
 import { CreditRepo, type Credit } from './CreditRepo.ts';
 
@@ -28,7 +28,7 @@ export class CreditPurchases extends LoginSingleton {
 
   /** The store tells of late payments only when it is asked. */
   begin() {
-    const moments = mayWork.pipe(startWith(null));
+    const moments = this.login.app.get(Backoff).mayWork.pipe(startWith(null));
     this.#watch = moments.subscribe(() => void this.#finish().catch(() => {}));
   }
 

@@ -1,7 +1,8 @@
-import { defer, finalize, from, map, throwError, timeout, type Observable } from 'rxjs';
+import { defer, finalize, from, map, tap, throwError, timeout, type Observable } from 'rxjs';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { AppSingleton } from '../base/AppModule.ts';
+import { Backoff } from '../base/Backoff.ts';
 import type { Json } from '../base/records.ts';
 import { UnwrittenException } from '../phone/UnwrittenException.ts';
 import type { Session } from '../session/SessionRepo.ts';
@@ -37,6 +38,7 @@ type Lost = (message: string) => AppException;
 
 /** Sends GraphQL documents to an endpoint of the service. Every failure is an `AppException`. */
 export abstract class GraphQlClient extends AppSingleton {
+  readonly #backoff = this.app.get(Backoff);
   protected abstract readonly url: string;
   protected abstract offlineText(): string;
 
@@ -59,7 +61,14 @@ export abstract class GraphQlClient extends AppSingleton {
     return defer(() => {
       const left = new AbortController();
       return from(this.#send(document, variables, LOAD_FAILED, lost, left.signal)).pipe(finalize(() => left.abort()));
-    }).pipe(within(seconds));
+    }).pipe(
+      within(seconds),
+      tap({
+        error: (error) => {
+          if (error instanceof AppException && !(error instanceof RefusalException)) this.#backoff.pause();
+        },
+      }),
+    );
   }
 
   /** Changes data, and reads the answer. The request goes on even when nobody waits for that. */
@@ -113,6 +122,7 @@ export abstract class GraphQlClient extends AppSingleton {
     const isOnline = navigator.onLine; // without a network, nothing is sent
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
+      if (BUSY.includes(response.status)) this.#backoff.pause(Number(response.headers.get('retry-after')) || 0);
       return { ok: response.ok, status: response.status, text: await response.text() };
     } catch (error) {
       if (error instanceof UnwrittenException)

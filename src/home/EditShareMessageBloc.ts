@@ -15,6 +15,7 @@ import {
 import { RefusalException } from '../base/AppException.ts';
 import type { Translate } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
+import { Backoff } from '../base/Backoff.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { FormBloc, required } from '../base/FormBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
@@ -22,7 +23,6 @@ import type { Business } from '../business/Business.ts';
 import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';
 import { QuickReplyRepo } from '../crm/quick_reply/QuickReplyRepo.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
-import { mayWork } from '../toolkit/streams.ts';
 
 /** The message with which a business shares its store. */
 export class EditShareMessageBloc extends FormBloc<{ message: string }> {
@@ -79,7 +79,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
         const message = atLast(known, before);
         return message === before ? EMPTY : save({ message });
       }),
-      retry({ delay: (error) => (error instanceof RefusalException ? EMPTY : mayWork) }),
+      retry({ delay: (error) => (error instanceof RefusalException ? EMPTY : login.app.get(Backoff).mayWork) }),
     );
     // Nobody looks at the message after a move, and it would go on leading customers to the old address.
     const isDue = merge(moves, outdated).pipe(

@@ -1,7 +1,9 @@
 import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
 import icAddContact from '../../assets/images/add_contact_dual.svg';
 import icOrders from '../../assets/images/orders_dual.svg';
+import { RefusalException } from '../base/AppException.ts';
 import { useLogin, useShared } from '../base/AppModule.ts';
+import { Backoff } from '../base/Backoff.ts';
 import { useAction, useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import type { Business } from '../business/Business.ts';
@@ -16,7 +18,7 @@ import { CreditPurchases } from '../credits/CreditPurchases.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { openPart, PlaceContext, usePlace } from '../toolkit/place.ts';
-import { cameToFront, mayWork, useListen, useStream } from '../toolkit/streams.ts';
+import { useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
 import { onDemand } from '../widget/onDemand.tsx';
 import { ErrorPage } from '../widget/states.tsx';
@@ -116,10 +118,14 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   const others = useAction(login.get(BusinessRepo).getOthers, ({ length }) => {
     if (length) pushNamedAndRemoveUntil('/selectStoreScreen');
   });
-  useListen(home.fullData.state, ({ state }) => state === 'error' && others.start());
+  useListen(
+    home.fullData.state,
+    (end) => end.state === 'error' && end.cause instanceof RefusalException && others.start(),
+  );
   useListen(app.get(OneSignalHelper).playerIdChanged, deviceTokens.updateTokenIfRequired);
+  const { mayWork } = app.get(Backoff);
   useListen(mayWork, deviceTokens.askAgain);
-  useListen(cameToFront, () => (loaded.state === 'error' ? onRetry() : roles.askAgain()));
+  useListen(mayWork, () => roles.askAgain());
   useListen(navigator.visiblePage, () => roles.askAgain());
 
   if (toSetUp) return <AddOnBoardingPageOne business={toSetUp} />;

@@ -1,4 +1,4 @@
-import { BehaviorSubject, filter, firstValueFrom, map } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, map, switchMap } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { News } from '../base/News.ts';
 import { flag, list, record, text } from '../base/records.ts';
@@ -33,7 +33,8 @@ export class RolePermissions extends LoginSingleton {
 
   begin() {
     // Others may have given new ones.
-    this.#news.changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser());
+    const doubts = this.#news.changed.pipe(filter(({ data }) => !data));
+    doubts.pipe(switchMap(() => this.#news.backoff.whenOver)).subscribe(() => void this.getCampaignUser());
   }
 
   /** Loads the rights anew. When that fails they stay as they are. */
@@ -55,7 +56,9 @@ export class RolePermissions extends LoginSingleton {
 
   /** Loads them once more when that has failed, or was some minutes ago. */
   askAgain() {
-    if (this.#hasFailed || this.#news.isLongAgo(this)) void this.getCampaignUser();
+    this.#news.backoff.whenOver.subscribe(() => {
+      if (this.#hasFailed || this.#news.isLongAgo(this)) void this.getCampaignUser();
+    });
   }
 
   /**

@@ -11,11 +11,11 @@ import {
   type Observable,
 } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
+import { Backoff } from '../../base/Backoff.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { News } from '../../base/News.ts';
 import { OneSignalHelper } from '../../push/OneSignalHelper.ts';
 import { NotificationsRepo } from '../../inbox/NotificationsRepo.ts';
-import { mayWork } from '../../toolkit/streams.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderRepo } from './OrderRepo.ts';
 
@@ -37,6 +37,7 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { ordersChanged } = login.app.get(OneSignalHelper);
+    const { mayWork } = login.app.get(Backoff);
     const { changed, touching } = login.get(News);
     this.listen(ordersChanged, () => changed.next({ data: changes })); // lists show them, too
     const again = merge(mayWork, touching(changes.areThose), this.#again);
