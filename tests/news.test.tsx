@@ -189,14 +189,15 @@ test('a change without an answer is followed like one that was made', async () =
   await says('Newcomers');
 });
 
-test('the open orders and the unread notifications are counted again when the user comes back', async () => {
-  const { service, sent, answered } = await openHome();
+test('the open orders and the unread notifications are counted again when the user comes back, once in half a minute', async () => {
+  const { service, sent, asked, answered } = await openHome();
   await expect.poll(() => sent('versions')).toHaveLength(1); // the last thing that the page asks for
   await answered();
-  const { length } = service.received;
-  document.dispatchEvent(new Event('visibilitychange'));
-  const asked = () => service.received.slice(length).map(({ operation }) => operation);
-  await expect.poll(() => asked().toSorted()).toEqual(['notifications', 'orders']);
+  asked();
+  for (const minutes of [0, 1, 0, 0]) leaveFor(minutes);
+  await expect.poll(() => service.received).toHaveLength(2);
+  await new Promise((passed) => setTimeout(passed, 200));
+  expect(asked().toSorted()).toEqual(['notifications', 'orders']);
 });
 
 /** Lets the streams' time pass only when the result is called, by so many seconds. */

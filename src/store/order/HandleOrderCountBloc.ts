@@ -1,13 +1,15 @@
 import {
   BehaviorSubject,
   catchError,
-  combineLatest,
+  defer,
   distinctUntilChanged,
   EMPTY,
+  filter,
   merge,
-  startWith,
+  of,
   Subject,
   switchMap,
+  timer,
   type Observable,
 } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
@@ -16,8 +18,12 @@ import { BaseBloc } from '../../base/BaseBloc.ts';
 import { News } from '../../base/News.ts';
 import { OneSignalHelper } from '../../push/OneSignalHelper.ts';
 import { NotificationsRepo } from '../../inbox/NotificationsRepo.ts';
+import { readClocks, timeBetween } from '../../toolkit/clocks.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderRepo } from './OrderRepo.ts';
+
+/** What was counted within so many milliseconds is still right, as far as the phone knows. */
+const RECENT = 30_000;
 
 /**
  * How much waits for the user. Several pages show these numbers and ask for them anew; new and changed orders do so, too,
@@ -36,21 +42,21 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { phone } = login.app.config;
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
-    const { ordersChanged } = login.app.get(OneSignalHelper);
-    const { mayWork } = login.app.get(Backoff);
     const { changed, touching } = login.get(News);
+    const { ordersChanged } = login.app.get(OneSignalHelper);
     this.listen(ordersChanged, () => changed.next({ data: changes })); // lists show them, too
-    const again = merge(mayWork, touching(changes.areThose), this.#again);
-    const chosen = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
-    const stores = combineLatest([chosen, again.pipe(startWith(undefined))]);
-    const ifKnown = <T>(count: Observable<T>) => count.pipe(catchError(() => EMPTY));
-    this.listen(stores.pipe(switchMap(([store]) => ifKnown(getOrdersCount(store)))), (count) => {
+    const counts = (count: () => Observable<number>, isOutdated: Observable<unknown>) =>
+      countsAgain(count, isOutdated, login.app.get(Backoff));
+    const stores = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
+    const orders = stores.pipe(
+      switchMap((store) => counts(() => getOrdersCount(store), merge(of(0), touching(changes.areThose), this.#again))),
+    );
+    this.listen(orders, (count) => {
       this.orderCount.next(count);
       void phone.setBadge(count).catch(() => {});
     });
-    this.listen(
-      merge(this.#inboxes, ordersChanged, mayWork).pipe(switchMap(() => ifKnown(getUnreadCount()))),
-      (count) => this.unreadNotifications.next(count),
+    this.listen(counts(getUnreadCount, merge(this.#inboxes, ordersChanged)), (count) =>
+      this.unreadNotifications.next(count),
     );
   }
 
@@ -62,4 +68,26 @@ export class HandleOrderCountBloc extends BaseBloc {
 
   /** Counts the unread notifications. */
   getNotificationList = () => this.#inboxes.next();
+}
+
+/** Counts something when that has changed, and when the user is back, unless it was counted just before. */
+function countsAgain(count: () => Observable<number>, isOutdated: Observable<unknown>, { mayWork, whenOver }: Backoff) {
+  let counted: ReturnType<typeof readClocks> | null = null;
+  const isOld = defer(() => timer(counted ? RECENT - timeBetween(counted) : 0));
+  const isBack = mayWork.pipe(
+    switchMap(() => isOld),
+    filter(() => !document.hidden),
+  );
+  return merge(isOutdated, isBack).pipe(
+    switchMap(() => whenOver),
+    switchMap(() => {
+      counted = readClocks();
+      return count().pipe(
+        catchError(() => {
+          counted = null;
+          return EMPTY;
+        }),
+      );
+    }),
+  );
 }
