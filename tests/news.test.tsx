@@ -514,6 +514,28 @@ test('a new order raises the number above the list, and is in the list', async (
   await expect.element(button(new RegExp(`#${newest!.orderId}`))).toBeVisible();
 });
 
+test('of many new orders, the first is shown at once and the others together, though the service is slow', async () => {
+  const { service, press, outside, asked, answered, screen } = await openHome();
+  await press(/Orders$/);
+  await expect.element(screen.getByRole('listitem').first()).toBeVisible();
+  await answered();
+  const pass = holdTime(answered);
+  asked();
+  const arrived = Promise.withResolvers<void>();
+  const end = service.on('orders', delay(arrived.promise));
+  for (const _order of [1, 2, 3, 4, 5]) outside.received(newOrder);
+  await vi.advanceTimersByTimeAsync(12_000);
+  const once = ['notifications', 'orders', 'orders'];
+  expect(asked().toSorted()).toEqual(once);
+  end();
+  arrived.resolve();
+  await answered();
+  await pass(1);
+  expect(asked().toSorted()).toEqual(once);
+  await pass(60);
+  expect(asked()).toEqual([]);
+});
+
 test('a new order makes nothing else old: what is saved meanwhile is in its row at once', async () => {
   const { service, press, box, outside, button, sent } = await openHome();
   await press('Links');

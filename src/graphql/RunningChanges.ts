@@ -18,6 +18,8 @@ export class RunningChanges {
   readonly #news: News;
   /** How many are waited for. */
   readonly #awaited = new BehaviorSubject(0);
+  /** How many loads are on their way. */
+  readonly #loading = new BehaviorSubject(0);
   #begun = 0;
   /** How many times the service may have got other data than what was being loaded. */
   #turns = 0;
@@ -76,10 +78,14 @@ export class RunningChanges {
     return waiting;
   }
 
+  /** Emits once, as soon as none of the data are being loaded. */
+  readonly whenLoaded = defer(() => this.#loading.pipe(first((count) => !count)));
+
   /** Loads something, and again as long as the answer may be older than a change. */
   settled = <T>(load: Observable<T>): Observable<T> =>
     defer(() => {
       const turn = this.#turns;
+      this.#loading.next(this.#loading.value + 1);
       return load.pipe(
         switchMap((answer) =>
           this.#awaited.pipe(
@@ -87,6 +93,7 @@ export class RunningChanges {
             switchMap(() => (this.#turns === turn ? of(answer) : this.settled(load))),
           ),
         ),
+        finalize(() => this.#loading.next(this.#loading.value - 1)),
       );
     });
 }

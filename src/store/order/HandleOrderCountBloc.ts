@@ -7,8 +7,10 @@ import {
   filter,
   merge,
   of,
+  share,
   Subject,
   switchMap,
+  throttle,
   timer,
   type Observable,
 } from 'rxjs';
@@ -21,6 +23,9 @@ import { NotificationsRepo } from '../../inbox/NotificationsRepo.ts';
 import { readClocks, timeBetween } from '../../toolkit/clocks.ts';
 import type { StoreData } from '../Store.ts';
 import { OrderRepo } from './OrderRepo.ts';
+
+/** New orders often come together: so many milliseconds after the first, the others are shown and counted at once. */
+const RUSH = 10_000;
 
 /** What was counted within so many milliseconds is still right, as far as the phone knows. */
 const RECENT = 30_000;
@@ -43,7 +48,11 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { changed, touching } = login.get(News);
-    const { ordersChanged } = login.app.get(OneSignalHelper);
+    const isThrough = timer(RUSH).pipe(switchMap(() => changes.whenLoaded));
+    const ordersChanged = login.app.get(OneSignalHelper).ordersChanged.pipe(
+      throttle(() => isThrough, { leading: true, trailing: true }),
+      share(),
+    );
     this.listen(ordersChanged, () => changed.next({ data: changes })); // lists show them, too
     const counts = (count: () => Observable<number>, isOutdated: Observable<unknown>) =>
       countsAgain(count, isOutdated, login.app.get(Backoff));
