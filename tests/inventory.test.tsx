@@ -24,6 +24,7 @@ async function openInventory() {
 test('each row is saved by itself, and the numbers typed in the others stay', async () => {
   const { rowAt, sent, press } = await openInventory();
   const [one, other] = [rowAt(0), rowAt(1)];
+  expect(one.row.element().querySelector('img')).not.toBeNull();
   const stock = Number(/Stock(\d+)New/.exec(one.row.element().textContent)![1]);
   const color = () => getComputedStyle(one.row.getByRole('button', { name: 'Save' }).element()).color;
   const quiet = color();

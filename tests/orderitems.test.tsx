@@ -83,6 +83,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await app.showsTotal();
 
   await expect.element(button(/Small/)).toHaveTextContent('Glazed potSmall, Teal₹199.50 x 3₹598.50');
+  expect(button(/Small/).element().querySelector('img')).not.toBeNull();
   await press(/Large/);
   await press('Edit');
   await fill('Quantity', '4');

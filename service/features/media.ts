@@ -12,12 +12,16 @@ type Media = Row & {
   objectUrl?: string;
 };
 
-const sizes = ['_100x100', '_200x200', '_500x500', '_700x394', '_1600x900'];
+/** Only the pictures of a business and its banners have the wide ones, and those that were just uploaded. */
+const sizes = ['_100x100', '_200x200', '_500x500'];
+const allSizes = [...sizes, '_700x394', '_1600x900'];
+const fieldsOf = (names: string[]) => names.map((name) => `${name}: String`).join(' ');
 
 export const typeDefs = /* GraphQL */ `
-  type MediaSize { ${sizes.map((size) => `${size}: String`).join(' ')} }
+  type MediaSize { ${fieldsOf(sizes)} }
+  type PictureSize { ${fieldsOf(allSizes)} }
   type Media { id: ID! url: String mimetype: String size: MediaSize }
-  type Picture { id: ID! url: String size: MediaSize }
+  type Picture { id: ID! url: String size: PictureSize }
   input MediaInput { for: String! base64: String }
   extend type Mutation {
     upsertMedia(campaignId: Int!, input: MediaInput!): [Picture!]!
@@ -94,7 +98,7 @@ function urlOf(media: Media, { origin }: Context) {
 const ofPicture = {
   url: (media: Media, _: unknown, context: Context) => urlOf(media, context),
   size: (media: Media, _: unknown, context: Context) =>
-    media.link ? null : Object.fromEntries(sizes.map((size) => [size, urlOf(media, context)])),
+    media.link ? null : Object.fromEntries(allSizes.map((size) => [size, urlOf(media, context)])),
 };
 export const fields = { Picture: ofPicture, Media: { ...ofPicture, mimetype: ({ file }: Media) => file.type } };
 

@@ -19,7 +19,7 @@ const common = `status: String! mobile: String name: String designation: String 
   isAvailableForCallSupport: Boolean isAvailableForWhatsappSupport: Boolean`;
 
 export const typeDefs = /* GraphQL */ `
-  type CampaignMobile { id: ID! ${common} mobileNumber: PhoneNumber profilePicture: Picture }
+  type CampaignMobile { id: ID! ${common} mobileNumber: PhoneNumber profilePicture: Media }
   ${pageOf('CampaignMobile')}
   input CampaignMobileInput { campaignId: Int! id: Int ${common} profilePictureId: Int }
   extend type Campaign { mobiles: [CampaignMobile!]! }

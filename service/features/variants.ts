@@ -23,7 +23,7 @@ export const typeDefs = /* GraphQL */ `
     name: String
     value: String
   }
-  type ProductVariant { id: ID! ${common} stock: Int media: [Picture!]! attributes: [ProductVariantAttribute!]! }
+  type ProductVariant { id: ID! ${common} stock: Int media: [Media!]! attributes: [ProductVariantAttribute!]! }
   ${pageOf('ProductVariant')}
   type AssignedProductAttribute { attribute: ProductAttribute options: [ProductAttributeOption!]! }
   type AssignedProductAttributes { data: [ProductAttribute!]! }

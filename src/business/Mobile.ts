@@ -1,5 +1,5 @@
 import { flag, mapper, numberText, record, text } from '../base/records.ts';
-import { PictureGraphQlEntityMapper } from '../common/Media.ts';
+import { pictureOf } from '../common/Media.ts';
 
 /** A phone number taken apart by the service. */
 export const MobileFormattedGraphQlEntity = record({
@@ -19,7 +19,7 @@ const MobileGraphQlEntity = record({
   isAvailable: flag,
   isAvailableForWhatsappSupport: flag,
   isAvailableForCallSupport: flag,
-  profilePicture: PictureGraphQlEntityMapper,
+  profilePicture: pictureOf('id url size { _200x200 }'),
 });
 
 export const MobileGraphQlEntityMapper = mapper(MobileGraphQlEntity, ({ mobileNumber, profilePicture, ...mobile }) => ({

@@ -1,5 +1,5 @@
 import { mapper, numberText, record, text } from '../base/records.ts';
-import { MediaGraphQlEntityMapper } from './Media.ts';
+import { pictureOf } from './Media.ts';
 
 export const ContactGraphQlEntity = record({
   id: numberText,
@@ -10,7 +10,7 @@ export const ContactGraphQlEntity = record({
     number: numberText,
     numberWithCallingCode: numberText,
   }),
-  profilePicture: { ...MediaGraphQlEntityMapper, selection: 'url' },
+  profilePicture: pictureOf('url'),
   whatsapp: record({ name: text }),
 });
 

@@ -25,12 +25,12 @@ const MediaGraphQlEntity = record({
   size: record({ _100x100: text, _200x200: text, _500x500: text, _700x394: text }),
 });
 
-const PictureGraphQlEntity = part(MediaGraphQlEntity, 'id', 'url', 'size');
-
 /** Everything that the service keeps in this form has a picture, whatever the file itself is. */
-const toMedia = ({ size, ...media }: ReturnType<typeof PictureGraphQlEntity.fromJson>): Media => ({
+const toMedia = ({ size, url, ...media }: ReturnType<typeof MediaGraphQlEntity.fromJson>): Media => ({
   ...media,
   type: 'image',
+  /** Where only smaller copies are asked for, the largest of them is the picture. */
+  url: url || size._500x500 || size._200x200 || size._100x100,
   thumbnail: {
     size100x100: size._100x100,
     size200x200: size._200x200,
@@ -39,9 +39,10 @@ const toMedia = ({ size, ...media }: ReturnType<typeof PictureGraphQlEntity.from
   },
 });
 
-export const MediaGraphQlEntityMapper = mapper(MediaGraphQlEntity, toMedia);
-/** For what is always a picture: the service isn't asked for its type. */
-export const PictureGraphQlEntityMapper = mapper(PictureGraphQlEntity, toMedia);
+/** A picture of which the service is asked for no more than this: not all of them have all copies. */
+export const pictureOf = (selection: string) => ({ ...mapper(MediaGraphQlEntity, toMedia), selection });
+/** The pictures of a business, its banners, and what was just uploaded. */
+export const PictureGraphQlEntityMapper = pictureOf('id url size { _100x100 _200x200 _500x500 _700x394 }');
 
 /** A file that may be of any kind, which its type tells. The service may write "/image/png" for "image/png". */
 export const MediaGraphqlShareEntityMapper = mapper(

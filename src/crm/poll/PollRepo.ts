@@ -2,7 +2,7 @@ import { switchMap } from 'rxjs';
 import { placeOf, type ListRequest } from '../../base/ListRequest.ts';
 import { done, needed, number, pagedRecord, record } from '../../base/records.ts';
 import type { CSContact } from '../../common/CSContact.ts';
-import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
+import { PictureGraphQlEntityMapper } from '../../common/Media.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import {
@@ -105,7 +105,7 @@ export class PollRepo extends GraphQlSource {
     return {
       ...voter,
       name: name || voter.name,
-      picture: picture ? MediaGraphQlEntityMapper.fromJson({ url: picture }) : voter.picture,
+      picture: picture ? PictureGraphQlEntityMapper.fromJson({ url: picture }) : voter.picture,
     };
   }
 }

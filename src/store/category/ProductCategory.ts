@@ -1,12 +1,12 @@
 import { list, mapper, number, numberText, record, text } from '../../base/records.ts';
-import { MediaGraphQlEntityMapper } from '../../common/Media.ts';
+import { pictureOf } from '../../common/Media.ts';
 
 export const ProductCategoryGraphQlEntity = record({
   id: numberText,
   name: text,
   status: text,
   archivedAt: text,
-  media: list(MediaGraphQlEntityMapper),
+  media: list(pictureOf('id url mimetype size { _200x200 }')),
   categoryStatistics: record({
     productCount: number,
     activeProductCount: number,

@@ -1,5 +1,6 @@
 import { list, mapper, number, numberText, orElse, part, readableList, record } from '../../base/records.ts';
 import { ContactGraphQlEntity, ContactGraphQlEntityMapper } from '../../common/CSContact.ts';
+import { pictureOf } from '../../common/Media.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 
 export const CounterGraphQlEntity = record({ id: numberText, label: numberText, value: numberText, icon: numberText });
@@ -32,7 +33,8 @@ const amount = orElse(number, 0);
 
 export const TopProductGraphQlEntity = mapper(
   record({
-    ...part(ProductGraphQlEntity, 'id', 'name', 'media', 'price', 'measurementWithUnit').fields,
+    ...part(ProductGraphQlEntity, 'id', 'name', 'price', 'measurementWithUnit').fields,
+    media: list(pictureOf('id size { _200x200 _500x500 }')),
     storeAnalytics: record({ sales: orElse(numberText, '0'), revenue: amount }),
   }),
   ({ storeAnalytics, ...product }) => ({ ...product, ...storeAnalytics }),

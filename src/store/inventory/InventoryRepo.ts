@@ -1,7 +1,8 @@
 import { map } from 'rxjs';
 import type { ListRequest } from '../../base/ListRequest.ts';
 import { News } from '../../base/News.ts';
-import { mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
+import { list, mapper, needed, number, pagedRecord, part, record } from '../../base/records.ts';
+import { pictureOf } from '../../common/Media.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
 import {
@@ -14,7 +15,8 @@ import { ProductRepo } from '../product/ProductRepo.ts';
 import { STORE } from '../Store.ts';
 
 const InventoryProductGraphQlEntity = record({
-  ...part(ProductGraphQlEntity, 'id', 'name', 'sku', 'isOutOfStock', 'stock', 'type', 'media').fields,
+  ...part(ProductGraphQlEntity, 'id', 'name', 'sku', 'isOutOfStock', 'stock', 'type').fields,
+  media: list(pictureOf('id size { _100x100 }')),
   variant: part(VariantsGraphQlEntity, 'attributes'),
 });
 const InventoryProductGraphQlEntityMapper = mapper(

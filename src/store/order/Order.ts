@@ -2,6 +2,7 @@ import { list, mapper, number, numberText, part, record, text, time, toInt, type
 import { BusinessGraphQlEntityMapper } from '../../business/Business.ts';
 import { ContactGraphQlEntityMapper, getUserName } from '../../common/CSContact.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
+import { pictureOf } from '../../common/Media.ts';
 import { AppliedCouponGraphQlEntity } from '../coupons/Coupons.ts';
 import { ProductGraphQlEntity } from '../product/Product.ts';
 import { StoreGraphQlEntity, storeVariables, type StoreData } from '../Store.ts';
@@ -187,7 +188,10 @@ export const OrderProductGraphQlEntity = record({
   attributes: text,
   charges: list(record({ name: text, type: text, value: numberText, amount: numberText })),
   variant: record({ attributes: list(record({ name: text, value: text })) }),
-  product: part(ProductGraphQlEntity, 'id', 'name', 'type', 'sku', 'measurementWithUnit', 'category', 'media'),
+  product: record({
+    ...part(ProductGraphQlEntity, 'id', 'name', 'type', 'sku', 'measurementWithUnit', 'category').fields,
+    media: list(pictureOf('size { _100x100 }')),
+  }),
 });
 
 /** One line of an order. */

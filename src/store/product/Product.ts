@@ -1,8 +1,11 @@
 import { flag, list, mapper, number, numberText, part, record, text } from '../../base/records.ts';
-import { MediaGraphQlEntityMapper, PictureGraphQlEntityMapper, type Media } from '../../common/Media.ts';
+import { pictureOf, type Media } from '../../common/Media.ts';
 import { AttributeEntity, AttributeOptionEntity } from '../attributes/Attribute.ts';
 import { BadgeGraphQlEntity } from '../badges/StoreBadges.ts';
 import { ProductCategoryGraphQlEntity } from '../category/ProductCategory.ts';
+
+/** A photo or a video. */
+export const ProductMediaGraphQlEntityMapper = pictureOf('id url mimetype size { _200x200 _500x500 }');
 
 const CategoryList = list(part(ProductCategoryGraphQlEntity, 'id', 'name'));
 
@@ -29,7 +32,7 @@ export const ProductGraphQlEntity = record({
     /** A single category may come without a list around it. */
     fromJson: (json: unknown) => CategoryList.fromJson(Array.isArray(json) ? json : json && [json]),
   },
-  media: list(MediaGraphQlEntityMapper),
+  media: list(ProductMediaGraphQlEntityMapper),
   store: record({ name: text }),
   campaign: record({ name: text }),
   variants: list(record({ id: numberText, price: number })),
@@ -68,7 +71,7 @@ export const VariantsGraphQlEntity = record({
   isOutOfStock: flag,
   status: text,
   manageInventory: flag,
-  media: list(PictureGraphQlEntityMapper),
+  media: list(pictureOf('id url size { _100x100 }')),
   attributes: list(
     record({ attribute: part(AttributeEntity, 'id', 'name', 'uiElement'), option: AttributeOptionEntity }),
   ),
@@ -98,13 +101,15 @@ export const ProductDetailGraphQlEntityMapper = mapper(ProductDetailGraphQlEntit
 /** What has to be known of a product to add it to an order. */
 export type ProductDetail = ReturnType<typeof ProductDetailGraphQlEntityMapper.map>;
 
+const ContentFileGraphQlEntityMapper = pictureOf('id url mimetype size { _100x100 _200x200 }');
+
 export const ProductContentGraphQlEntity = record({
   id: numberText,
   name: text,
   description: text,
   isUrl: flag,
-  thumb: MediaGraphQlEntityMapper,
-  file: MediaGraphQlEntityMapper,
+  thumb: ContentFileGraphQlEntityMapper,
+  file: ContentFileGraphQlEntityMapper,
 });
 
 /** What the buyer of a digital product gets: a link or a file, whose address is that of `file` either way. */

@@ -2,6 +2,7 @@ import icDigital from '../../../assets/images/ic_digital.svg';
 import icShare from '../../../assets/images/ic_share.svg';
 import icVariants from '../../../assets/images/ic_variants.svg';
 import { useTranslate } from '../../base/AppLocalizations.ts';
+import { isBlank } from '../../common/Media.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';
@@ -85,7 +86,11 @@ export const SelectProductItemWidget = ({ product, onTap }: { product: Product; 
   <ListRow leading={<ProductPicture product={product} width={56} />} title={product.name} onTap={onTap} />
 );
 
-/** The first picture: a video has none. */
+/** The first picture: a video has none, nor an address where its type isn't known. */
 export const ProductPicture = ({ product, width }: { product: Pick<Product, 'media'>; width: number }) => (
-  <CustomImage media={product.media.find((media) => !isVideo(media))} size="size200x200" width={width} />
+  <CustomImage
+    media={product.media.find((media) => !isVideo(media) && !isBlank(media))}
+    size="size200x200"
+    width={width}
+  />
 );

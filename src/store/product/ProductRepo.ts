@@ -15,7 +15,7 @@ import {
   total,
 } from '../../base/records.ts';
 import { convertToBase64 } from '../../common/AppUtils.ts';
-import { MediaGraphQlEntityMapper, type Media } from '../../common/Media.ts';
+import type { Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../../graphql/GraphQlSource.ts';
 import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
@@ -26,6 +26,7 @@ import {
   ProductDetailGraphQlEntityMapper,
   ProductGraphQlEntity,
   ProductGraphQlEntityMapper,
+  ProductMediaGraphQlEntityMapper,
   toProductFilter,
   VariantsGraphQlEntityMapper,
   type AppliedProductFilter,
@@ -78,7 +79,7 @@ const orNone = <Price>(price: Price) => (Number(price) === 0 ? null : price);
 
 const ProductsGraphQlResponse = pagedRecord(ProductGraphQlEntityMapper);
 /** A file may be gone while it is still listed. */
-const ProductMedia = mapper(record({ media: needed(MediaGraphQlEntityMapper) }), ({ media }) => media);
+const ProductMedia = mapper(record({ media: needed(ProductMediaGraphQlEntityMapper) }), ({ media }) => media);
 const Id = mapper(record({ id: numberText }), ({ id }) => id);
 const AssignedAttributes = record({
   productAssignedAttributes: record({ data: list(AttributeEntity) }),

@@ -1,6 +1,6 @@
-import { number, numberText, part, record, text } from '../../base/records.ts';
+import { list, number, numberText, part, record, text } from '../../base/records.ts';
 import { ContactGraphQlEntity } from '../../common/CSContact.ts';
-import { ProductGraphQlEntity } from '../product/Product.ts';
+import { pictureOf } from '../../common/Media.ts';
 
 export const ReviewGraphQlEntity = record({
   id: numberText,
@@ -12,7 +12,11 @@ export const ReviewGraphQlEntity = record({
   /** Times as the service counts them, which the product analytics get like that. */
   adminReplyDate: numberText,
   createdAt: numberText,
-  product: part(ProductGraphQlEntity, 'id', 'name', 'media'),
+  product: record({
+    id: numberText,
+    name: text,
+    media: list(pictureOf('id size { _100x100 _200x200 _500x500 }')),
+  }),
   customer: part(ContactGraphQlEntity, 'id', 'name', 'mobileNumber'),
 });
 

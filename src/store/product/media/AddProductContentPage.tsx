@@ -12,7 +12,7 @@ import { required } from '../../../base/FormBloc.ts';
 import type { Identified } from '../../../base/ListRequest.ts';
 import { useField } from '../../../base/useField.ts';
 import { isWebAddress, UrlField } from '../../../business/links/UrlField.tsx';
-import { localMedia, MediaGraphQlEntityMapper, type Media } from '../../../common/Media.ts';
+import { localMedia, PictureGraphQlEntityMapper, type Media } from '../../../common/Media.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { useStay } from '../../../toolkit/useStay.ts';
@@ -51,7 +51,7 @@ const valuesOf = (content?: Partial<ProductContent>): Values => ({
   file: (!content?.isUrl && content?.file?.id && content.file) || null,
 });
 
-const mediaAt = (url: string) => MediaGraphQlEntityMapper.fromJson({ url });
+const mediaAt = (url: string) => PictureGraphQlEntityMapper.fromJson({ url });
 
 /** Whether a file was chosen that the service doesn't have yet. */
 const isOnItsWay = (media: Media | null) => !!media?.file && !media.id;
