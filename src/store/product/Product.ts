@@ -93,7 +93,11 @@ const ProductDetailGraphQlEntity = record({
   attributes: list(
     record({ attribute: part(AttributeEntity, 'id', 'name', 'uiElement'), options: list(AttributeOptionEntity) }),
   ),
-  variants: list(VariantsGraphQlEntityMapper),
+  variants: list({
+    ...VariantsGraphQlEntityMapper,
+    selection: `id price isOutOfStock status manageInventory media { size { _200x200 } }
+      attributes { attribute { id name } option { id label } }`,
+  }),
 });
 
 export const ProductDetailGraphQlEntityMapper = mapper(ProductDetailGraphQlEntity, withPrices);
