@@ -79,12 +79,16 @@ test.each([
 
 test('a search ends the filter', async () => {
   const { screen, press, sent } = await openCategories();
-  await press('Filter');
-  await screen.getByRole('switch').click();
-  await press('Apply');
-  await expect.poll(() => sent('productCategories').at(-1)).toMatchObject({ archived: true });
+  const expectAsked = (asked: object) => expect.poll(() => sent('productCategories').at(-1)).toMatchObject(asked);
+  await expectAsked({ archived: null });
+  for (const archived of [true, false, true]) {
+    await press('Filter');
+    await screen.getByRole('switch').click();
+    await press('Apply');
+    await expectAsked({ archived });
+  }
   await press('Search');
   await screen.getByRole('searchbox').fill('plants');
-  await expect.poll(() => sent('productCategories').at(-1)).toMatchObject({ search: 'plants', archived: false });
+  await expectAsked({ search: 'plants', archived: null });
   await pressBack();
 });

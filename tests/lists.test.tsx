@@ -9,7 +9,7 @@ import { useBloc } from '../src/base/BaseBloc.ts';
 import { useBaseState } from '../src/base/BaseState.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
 import type { ListRequest } from '../src/base/ListRequest.ts';
-import { ListMainBloc, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
+import { ListMainBloc, notArchived, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
 import { News } from '../src/base/News.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
@@ -238,9 +238,7 @@ function createList(all: Item[], perPage = 15) {
 
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();
-    const bloc = useBloc(
-      () => new ListBloc(new ListMainBloc({ archived: false }), { kind: 'TAG', load, reorder, perPage }),
-    );
+    const bloc = useBloc(() => new ListBloc(new ListMainBloc(notArchived), { kind: 'TAG', load, reorder, perPage }));
     const changeAll = (getIds: GetIds) => showBottomSheet(ChangeAllSheet, { getIds });
     return (
       <>

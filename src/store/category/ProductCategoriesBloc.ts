@@ -1,6 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
+import { ListMainBloc, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
 import { ProductCategoriesRepo } from './ProductCategoriesRepo.ts';
 import type { ProductCategory } from './ProductCategory.ts';
@@ -9,7 +9,7 @@ export class ProductCategoriesBloc extends ListBloc<ProductCategory, ArchiveFilt
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
     const { getProductCategories, reorderCategory } = login.get(ProductCategoriesRepo);
-    super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
+    super(new ListMainBloc<ArchiveFilter>({ archived: null }, { searchEndsFilter: true }), {
       kind: 'CATEGORY',
       load: (request) => getProductCategories({ ...store, ...request }),
       reorder: (order) => reorderCategory({ ...store, ...order }),
