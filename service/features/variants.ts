@@ -87,6 +87,8 @@ export const operations = {
         other !== old && choices.every(({ optionId }) => other.choices.some((choice) => choice.optionId === optionId)),
     );
     if (isTaken) throw invalid({ attributeInput: 'There is such a variant already.' });
+    if (variants.some((other) => other !== old && other.sku != null && other.sku === details.sku))
+      throw invalid({ sku: 'Another variant has this SKU.' });
     const { name, categoryIds } = product;
     data.products.save({
       ...(old ?? { ...bare, type: 'variant', productId, name, categoryIds }),

@@ -188,6 +188,7 @@ export class ProductRepo extends GraphQlSource {
           ...product,
           input: {
             ...details,
+            sku: details.sku || null, // no two variants may have the same
             regularPrice: orNone(details.regularPrice),
             variantId: variant?.id,
             mediaIds: picture ? [picture.id] : withoutPicture,
