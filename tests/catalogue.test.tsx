@@ -129,7 +129,7 @@ test('a category loses its picture once, though the answer to that is lost and i
   const { service, login, storeId, categories, sent } = await openCatalogue();
   const [category] = categories;
   const { addProductCategory } = login.get(ProductCategoriesRepo);
-  const save = () => answerOf(addProductCategory({ ...category!, storeId, category, media: null }));
+  const save = () => answerOf(addProductCategory({ ...category!, storeId, old: category!.media, media: null }));
   const answersBack = service.on('deleteMedia', lose());
   await expect(save()).rejects.toThrow(/No answer has come/);
   answersBack();

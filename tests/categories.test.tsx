@@ -33,6 +33,7 @@ test('a category gets a picture that is uploaded once, also when the save is ref
   await press('Search');
   await screen.getByRole('searchbox').fill('bonsai');
   await press(/^Bonsai/);
+  const { mediaId } = kept()!;
   await press('Delete');
   await confirm('Remove');
   const allowAgain = service.on('upsertProductCategory', refuse('Not now.'));
@@ -45,6 +46,12 @@ test('a category gets a picture that is uploaded once, also when the save is ref
   await press('Save');
   await press(/^Bonsai/);
   expect(sent('deleteMedia')).toHaveLength(1);
+  expect(sent('upsertProductCategory').map((saved) => saved.mediaId)).toEqual([
+    [mediaId],
+    [mediaId],
+    [mediaId],
+    [null],
+  ]);
   await press('Archive');
   await confirm('Archive');
   await expect.element(screen.getByText(/^No results/)).toBeVisible();

@@ -81,7 +81,11 @@ export const operations = {
     { data }: Context,
   ) => {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
-    return data.categories.save({ ...input, ...(mediaId && { mediaId: mediaId[0] }) });
+    // The id of a deleted picture stands for none.
+    return data.categories.save({
+      ...input,
+      ...(mediaId && { mediaId: mediaOf(data, input.campaignId!, mediaId[0])?.id }),
+    });
   },
   deleteProductCategory: (action: Scope & { action: string }, { data }: Context) => data.categories.act(action),
   reorderProductCategory: (order: Scope & { ids: number[] }, { data }: Context) => {

@@ -21,6 +21,7 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
   constructor(login: LoginModule, storeData: StoreData, category?: ProductCategory) {
     const store = storeVariables(storeData);
     const { addProductCategory, moveProductCategory, preparePicture } = login.get(ProductCategoriesRepo);
+    let old: Media | null | undefined;
     super(login, {
       item: category,
       values: (edited) => ({
@@ -29,8 +30,11 @@ export class AddProductCategoryBloc extends EditorBloc<ProductCategory, Values> 
         status: edited?.status || 'active',
       }),
       checks: { name: required('please_enter_name') },
-      prepares: ({ media }, edited) => preparePicture(media, edited?.media),
-      save: (values, edited) => addProductCategory({ ...store, ...values, category: edited }),
+      prepares: ({ media }, edited) => {
+        old = edited?.media ?? old; // once that is deleted, the category comes without it
+        return preparePicture(media, old);
+      },
+      save: (values, edited) => addProductCategory({ ...store, ...values, id: edited?.id, old }),
       move: ({ id }, action) => moveProductCategory({ ...store, id, action }),
       kind: 'CATEGORY',
       properties: ({ id, name, status }) => ({ 'Category Id': id, 'Category Name': name, 'Category Status': status }),

@@ -5,14 +5,16 @@ import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE, type ValuesOf } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
-import { ProductCategoryGraphQlEntityMapper, type ProductCategory } from './ProductCategory.ts';
+import { ProductCategoryGraphQlEntityMapper } from './ProductCategory.ts';
 
 type AddProductCategoryRequest = ValuesOf<typeof STORE> & {
+  /** A new category has none. */
+  id?: string;
   name: string;
   status: string;
   media: Media | null;
-  /** What is changed; there is none while a new category is made. */
-  category?: ProductCategory;
+  /** The picture that it had before. */
+  old?: Media | null;
 };
 
 export class ProductCategoriesRepo extends GraphQlSource {
@@ -31,13 +33,13 @@ export class ProductCategoriesRepo extends GraphQlSource {
     pagedRecord(ProductCategoryGraphQlEntityMapper),
   );
 
-  /** Uploads a new picture, and deletes one that was taken away. */
+  /** Uploads a new picture, and deletes one that was taken away: its id then still goes out with the category. */
   preparePicture = (media: Media | null, old?: Media | null): Observable<Media | null> =>
     old && !media ? this.#remove(old) : this.#media.uploadPicture(media, 'product_category');
   /** The picture is prepared first, unless it was already. */
-  addProductCategory = ({ category, media, name, status, ...store }: AddProductCategoryRequest) =>
-    this.preparePicture(media, category?.media).pipe(
-      switchMap((kept) => this.#upsert({ input: { ...store, name, status, id: category?.id, mediaId: [kept?.id] } })),
+  addProductCategory = ({ media, old, ...category }: AddProductCategoryRequest) =>
+    this.preparePicture(media, old).pipe(
+      switchMap((kept) => this.#upsert({ input: { ...category, mediaId: [kept?.id] } })),
     );
   moveProductCategory = this.sends('deleteProductCategory', { ...STORE, id: 'Int!', action: 'String!' }, done);
   reorderCategory = this.sends('reorderProductCategory', { ...STORE, ids: '[Int]' }, doneWithObject);
