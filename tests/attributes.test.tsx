@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, lose, openApp, outwait, pressBack, refuse } from './openApp.tsx';
+import { delay, lose, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 async function openAttributes() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -42,6 +42,19 @@ test('a suggested attribute leads on to its options, and the list knows what bec
   const told = { 'Store Attribute Name': 'Glaze', 'Store Attribute UI Element': 'color-palette' };
   for (const event of ['Attribute Created', 'Attribute Deleted'])
     expect(events).toContainEqual(['track', event, expect.objectContaining(told)]);
+});
+
+test.each([
+  ['some', [null, 'odd', { name: 'Odd', media: {} }, { name: 'Odd', descList: 1 }, { name: 'Brand' }], /^Brand/],
+  ['all', 'odd', 'Create your own'],
+])('odd suggestions keep nobody from adding an attribute: %s', async (_, productAttributePresets, choice) => {
+  const { service, screen, press, field } = await openAttributes();
+  service.on('metaData', reply(200, JSON.stringify({ data: { metaData: { productAttributePresets } } })));
+  await press('Add attribute');
+  await expect.element(screen.getByRole('button', { name: choice })).toBeVisible();
+  await expect.element(screen.getByText('Odd')).not.toBeInTheDocument();
+  await press(choice);
+  await expect.element(field('Name')).toBeVisible();
 });
 
 test('a plain option is called as it is, and one that variants need stays', async () => {

@@ -1,4 +1,4 @@
-import { done, list, mapper, needed, pagedRecord, part, record } from '../../base/records.ts';
+import { done, mapper, needed, pagedRecord, part, readableList, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
@@ -6,9 +6,14 @@ import { AttributeEntity, AttributeOptionEntity, ProductAttributePresetsEntity }
 
 const ATTRIBUTE = { ...STORE, attributeId: 'Int!' } as const;
 
-/** The service answers all that it knows of the presets, so there is nothing to select. */
-const { fromJson } = list(ProductAttributePresetsEntity);
-const MetaData = mapper(record({ productAttributePresets: { fromJson } }), (data) => data.productAttributePresets);
+const Presets = readableList(needed(ProductAttributePresetsEntity));
+/** The service answers all that it knows of the presets, so there is nothing to select, and anything may come. */
+const MetaData = mapper(
+  record({
+    productAttributePresets: { fromJson: (json: unknown) => Presets.fromJson(Array.isArray(json) ? json : []) },
+  }),
+  (data) => data.productAttributePresets,
+);
 
 /** The attributes of the store, from which its products take theirs. */
 export class ProductAttributesRepo extends GraphQlSource {
