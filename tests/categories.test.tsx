@@ -85,12 +85,13 @@ test.each([
 });
 
 test('a search ends the filter', async () => {
-  const { screen, press, sent } = await openCategories();
+  const { screen, press, button, sent } = await openCategories();
   const expectAsked = (asked: object) => expect.poll(() => sent('productCategories').at(-1)).toMatchObject(asked);
   await expectAsked({ archived: null });
   for (const archived of [true, false, true]) {
     await press('Filter');
     await screen.getByRole('switch').click();
+    expect(button('Reset').elements()).toEqual([]);
     await press('Apply');
     await expectAsked({ archived });
   }
