@@ -62,7 +62,7 @@ test('a charge is changed or deleted in its sheet, which stays open when it is r
 });
 
 test('charges are put into order, and a missing value is empty', async () => {
-  const { screen, service, button, press, sent } = await openCharges();
+  const { screen, service, button, press, field, sent } = await openCharges();
   await press('Reorder');
   await userEvent.dragAndDrop(button(/^Move /).last(), button(/^Move /).first(), { steps: 10 });
   const ids = idsOf(demo.storeCharges);
@@ -71,6 +71,9 @@ test('charges are put into order, and a missing value is empty', async () => {
   const data = [{ id: 1, name: 'Packing', type: 'flat', value: null }];
   const answer = { data: { storeCharges: { data, pagination: { hasMorePages: false } } } };
   service.on('storeCharges', reply(200, JSON.stringify(answer)));
+  await press(/^Repotting/);
+  await expect.element(field('Value')).toHaveValue('80');
+  await pressBack();
   await pressBack();
   await press('Charges');
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('Packing ₹');

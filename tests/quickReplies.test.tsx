@@ -209,6 +209,9 @@ test('forty answers are paged, searched, put into order and deleted together, an
   await expect.poll(() => rows.elements()).toHaveLength(3);
 
   await openMenu('Select quick replies');
+  await press(/^Payment reminder/);
+  await expect.element(screen.getByLabelText('Name', { exact: true })).toHaveValue('Payment reminder');
+  await pressBack();
   await press('Select all');
   await press('Bulk actions');
   await press('Delete quick replies');

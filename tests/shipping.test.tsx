@@ -84,7 +84,7 @@ test('a deletion is asked for, and after the last one the list offers to add', a
 });
 
 test('the rows that are loaded are put into order, and a refused order stays on screen', async () => {
-  const { screen, service, button, press, says, sent } = await openShipping();
+  const { screen, service, button, press, has, says, sent } = await openShipping();
   await press('Reorder');
   const handles = button(/^Move /);
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
@@ -98,6 +98,8 @@ test('the rows that are loaded are put into order, and a refused order stays on 
   await userEvent.dragAndDrop(handles.nth(1), handles.nth(0), { steps: 10 });
   await says('Error: Not today');
   await expect.element(screen.getByRole('listitem').first().getByText('Koregaon Park')).toBeVisible();
+  await press(/^Koregaon Park/);
+  await has('Location', 'Koregaon Park');
 });
 
 test('what the service leaves out or writes as text is understood', async () => {

@@ -12,6 +12,7 @@ import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMa
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
+import { useStream } from '../../toolkit/streams.ts';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import { QuickReplyCustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';
@@ -58,6 +59,7 @@ export function QuickReplyPage() {
   const openWhatsApp = useWhatsApp();
   const getUpToDate = useUpToDate();
   const bloc = useBloc((login) => new QuickReplyBloc(login));
+  const isSorting = useStream(bloc.main.reorderMode);
 
   const send = async (shown: QuickReply) => {
     // A customer gets all files, or none.
@@ -89,6 +91,7 @@ export function QuickReplyPage() {
           row={(reply, { onEdit }) => (
             <QuickReplyItemWidget quickReply={reply} onTap={onEdit} onShare={onEdit && (() => void send(reply))} />
           )}
+          opensAlways={!isSorting}
           openEditor={(quickReply) => navigateNamed('/addQuickReply', { quickReply })}
           missing={translate('quick_replies')}
           addLabel={translate('add_quick_reply')}

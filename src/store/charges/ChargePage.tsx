@@ -29,6 +29,7 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
       row={({ name, type, value }, { onEdit }) => (
         <ListRow title={name} detail={feeText(type, value, storeData.store)} onTap={onEdit} />
       )}
+      opensAlways
       openEditor={(charge) => showBottomSheet(AddChargeWidget, { storeData, charge })}
       missing={translate('charges')}
       addLabel={translate('add_charges')}

@@ -40,6 +40,7 @@ export function ShippingListPage({ storeData }: { storeData: StoreData }) {
           onTap={onEdit}
         />
       )}
+      opensAlways
       openEditor={(storeShipping) => navigate(ShippingPage, { storeData, storeShipping })}
       missing={translate('shipping_locations')}
       addLabel={translate('add_shipping_location')}
