@@ -44,10 +44,7 @@ export function CommonLineChartWidget({ points }: { points: readonly TimeSeriesS
           '& path': { transformOrigin: 'bottom', animation: `${grow} 500ms ease-out` },
         }}
       >
-        {[0, 50, 100].map((y) => (
-          <line key={y} x2="100" y1={y} y2={y} stroke="#E5E7EB" vectorEffect="non-scaling-stroke" />
-        ))}
-        <path d={`${curve} V100 H0 Z`} fill="#637DFE" opacity="0.25" />
+        <path d={`${curve} V100 H0 Z`} fill="#637DFE" opacity="0.5" />
         <path d={curve} fill="none" stroke="#637DFE" strokeWidth="2" vectorEffect="non-scaling-stroke" />
       </Box>
       <Box sx={{ gridColumn: 2, display: 'flex', justifyContent: 'space-between' }}>
