@@ -563,11 +563,14 @@ test('an invoice that could not be loaded is loaded again, and read page by page
   await expectPage('Begin');
 });
 
-test('an order is shown before the accounting has answered, whose invoice is offered as soon as it has', async () => {
+test('an order is shown before the accounting has answered, whose invoice is offered once it has, if only later', async () => {
   const accounting = Promise.withResolvers();
-  const { screen, press } = await openOrder(({ service }) => {
-    service.on('integrations', delay(accounting.promise));
+  const { screen, service, press, answered } = await openOrder((setup) => {
+    setup.service.on('integrations', drop());
   });
+  await answered();
+  service.on('integrations', delay(accounting.promise));
+  leaveFor(4);
   await press('Menu');
   await screen.getByRole('menuitem', { name: 'Download invoice' }).click();
   await expect.element(screen.getByText('58 mm invoice')).toBeVisible();

@@ -34,7 +34,6 @@ export class OrderDetailsMainBloc extends BaseBloc {
     if (isFromNotification) this.listen(of(null), login.get(HandleOrderCountBloc).countAgain);
     const loaded = new Subject<OrderDetailsData>();
     const accounting = loaded.pipe(
-      take(1),
       switchMap((order) => isZohoInvoiceEnabled(orderVariables(order)).pipe(catchError(() => EMPTY))),
     );
     this.listen(accounting, (isEnabled) => this.isZohoInvoiceEnabled.next(isEnabled));
