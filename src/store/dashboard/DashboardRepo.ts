@@ -1,9 +1,10 @@
 import { map, type ObservedValueOf } from 'rxjs';
-import { list, mapper, needed, number, part, record, text, type Reader } from '../../base/records.ts';
+import { list, mapper, needed, number, record, text, type Reader } from '../../base/records.ts';
 import type { FilterDates } from '../../common/FilterHelper.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { STORE, storeVariables, type StoreData } from '../Store.ts';
 import {
+  StoreAnalyticsGraphQlEntity,
   StoreDashBoardGraphQlEntity,
   TopCustomerGraphQlEntity,
   TopProductGraphQlEntity,
@@ -48,8 +49,7 @@ export class DashboardRepo extends GraphQlSource {
       ).pipe(map((found) => ({ ...found, period })));
   };
   getCounters = this.#figures(StoreDashBoardGraphQlEntity);
-  /** The same in short. */
-  getStoreAnalytics = this.#figures(part(StoreDashBoardGraphQlEntity, 'counters', 'orderRevenueChart'));
+  getStoreAnalytics = this.#figures(StoreAnalyticsGraphQlEntity);
 
   getTopSellingProducts = this.asks('topSellingProducts', TOP, topOf(TopProductGraphQlEntity));
   getTopStoreCustomers = this.asks('storeCustomers', TOP, topOf(TopCustomerGraphQlEntity));

@@ -18,15 +18,21 @@ const OrderChartRevenueGraphQlEntity = mapper(
     value.flatMap(({ x, y }) => (x === null || y === null ? [] : [{ time: new Date(Math.trunc(x) * 1000), sales: y }])),
 );
 
-/** What is counted by status has no picture, and the service isn't asked for one. */
-const StatusCounters = list({ ...CounterGraphQlEntity, selection: 'id label value' });
+/** Where no picture is shown, the service isn't asked for one. */
+const PlainCounters = list({ ...CounterGraphQlEntity, selection: 'id label value' });
 
 export const StoreDashBoardGraphQlEntity = record({
   counters: list(CounterGraphQlEntity),
-  orderByPaymentStatus: StatusCounters,
-  orderByStatus: StatusCounters,
+  orderByPaymentStatus: PlainCounters,
+  orderByStatus: PlainCounters,
   orderRevenueChart: OrderChartRevenueGraphQlEntity,
   orderCountChart: OrderChartRevenueGraphQlEntity,
+});
+
+/** The same in short. */
+export const StoreAnalyticsGraphQlEntity = record({
+  counters: PlainCounters,
+  orderRevenueChart: OrderChartRevenueGraphQlEntity,
 });
 
 const amount = orElse(number, 0);

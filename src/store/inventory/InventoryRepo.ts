@@ -17,7 +17,10 @@ import { STORE } from '../Store.ts';
 const InventoryProductGraphQlEntity = record({
   ...part(ProductGraphQlEntity, 'id', 'name', 'sku', 'isOutOfStock', 'stock', 'type').fields,
   media: list(pictureOf('id size { _100x100 }')),
-  variant: part(VariantsGraphQlEntity, 'attributes'),
+  variant: {
+    ...part(VariantsGraphQlEntity, 'attributes'),
+    selection: 'attributes { attribute { name uiElement } option { label value } }',
+  },
 });
 const InventoryProductGraphQlEntityMapper = mapper(
   InventoryProductGraphQlEntity,
