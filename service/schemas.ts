@@ -12,8 +12,10 @@ export const createData = () =>
   features.reduce((data, feature) => Object.assign(data, feature.createData?.(data)), {} as Data);
 
 const common = /* GraphQL */ `
+  "For those who are logged in, at /graphql."
   type Query
   type Mutation
+  "For everybody, at /graphql/open."
   type OpenQuery
   type OpenMutation
   type Pagination {
@@ -23,7 +25,7 @@ const common = /* GraphQL */ `
   }
 `;
 
-const schema = buildSchema([common, ...features.map(({ typeDefs }) => typeDefs)].join('\n'));
+export const schema = buildSchema([common, ...features.map(({ typeDefs }) => typeDefs)].join('\n'));
 const typeOf = (name: string) => schema.getType(name) as GraphQLObjectType;
 
 for (const [type, fields] of features.flatMap((feature) => Object.entries(feature.fields ?? {})))

@@ -38,6 +38,7 @@ export const typeDefs = /* GraphQL */ `
     fieldHash: String
     value: [String]
   }
+  "For everybody, at /graphql/open of the survey service."
   type OpenSurveyQuery {
     formEntryExist(hash: String!, submitterEmail: String!): Boolean
     form(hash: String): SurveyForm
