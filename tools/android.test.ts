@@ -4,6 +4,7 @@ import { cpSync, globSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlink
 import { tmpdir } from 'node:os';
 import { basename, dirname, join } from 'node:path';
 import { test } from 'node:test';
+import { build } from 'vite';
 
 const root = join(import.meta.dirname, '..');
 const folder = mkdtempSync(join(tmpdir(), 'android-'));
@@ -24,6 +25,7 @@ function run(...script: string[]) {
   return { isDone: status === 0, said: stderr };
 }
 const sync = () => run('tools/android.ts');
+const capacitor = (command: string) => run('node_modules/@capacitor/cli/bin/capacitor', command, 'android');
 
 await test('a new project is complete', () => {
   for (const name of ['package.json', 'capacitor.config.ts', '.env', 'tools'])
@@ -32,7 +34,7 @@ await test('a new project is complete', () => {
   mkdirSync(join(folder, 'dist'));
   write('dist/index.html', '');
   write('package.json', JSON.stringify({ ...JSON.parse(read('package.json')), version: '1.2.3' }));
-  const { isDone, said } = run('node_modules/@capacitor/cli/bin/capacitor', 'add', 'android');
+  const { isDone, said } = capacitor('add');
   assert(isDone, said);
   assert.match(said, /google-services\.json is missing/);
 
@@ -130,6 +132,17 @@ await test("what can't be done is said, and changes nothing", () => {
     assert.deepEqual([MANIFEST, BUILD, SIGNING].map(read), project);
     write(file, old);
   }
+});
+
+await test('no package is made of a build that lacks settings', async () => {
+  const given = ['API', 'TRANSLATION', 'WEB_FONTS', 'SURVEY', 'WEB_APP', 'STORE_HOST', 'ROLES_HELP'];
+  for (const name of given) process.env[`VITE_${name}_URL`] = 'https://new.example/';
+  Object.assign(process.env, { VITE_WEB_DOMAIN: 'new.example', VITE_SUPPORT_EMAIL: 'help@new.example' });
+  await build({ root, mode: 'tried', logLevel: 'error', build: { outDir: join(folder, 'dist'), emptyOutDir: true } });
+  const { isDone, said } = capacitor('sync');
+  assert(!isDone);
+  assert.match(said, /set VITE_PUSH_APP_ID, VITE_SUPPORT_NUMBER, VITE_WEB_SITE_URL\./);
+  assert.equal(read('android/app/src/main/assets/public/index.html'), '');
 });
 
 rmSync(folder, { recursive: true });

@@ -1,6 +1,6 @@
 /**
  * Makes the Android project that Capacitor generated this application's own: copies `android/app` over it, and changes
- * its manifest and its build file. Capacitor runs this after each sync, so nothing may be added twice.
+ * its manifest and its build file. Capacitor runs this before each sync, so nothing may be added twice.
  */
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -78,6 +78,14 @@ function changedBuild(version: string) {
     text.replace(codeOf, `${code}`).replace(nameOf, `"${version}"`),
   );
 }
+
+// The build leaves this file.
+const missing = join(root, 'dist/missing.txt');
+if (existsSync(missing))
+  stop(
+    `In .env.production.local, set ${readFileSync(missing, 'utf8')}.`,
+    'Then run: npm run build && npx cap sync android',
+  );
 
 const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
 const webApp = URL.parse(loadEnv('production', root).VITE_WEB_APP_URL ?? '');

@@ -3,6 +3,8 @@ import type { Plugin } from 'vite';
 /** The settings with the addresses of the services that the application can't do without, and of others. */
 const NEEDED = ['VITE_API_URL', 'VITE_TRANSLATION_URL', 'VITE_WEB_FONTS_URL', 'VITE_SURVEY_URL'];
 const OPTIONAL = ['VITE_EVENTS_URL'];
+/** What stands in `.env` only as an example. */
+const EXAMPLE = /castova\.example|5555550100/;
 
 const policy = (origins: string[], webApp: string[]) =>
   [
@@ -17,7 +19,10 @@ const policy = (origins: string[], webApp: string[]) =>
     "form-action 'none'",
   ].join('; ');
 
-/** Lets a built page load and reach nothing but what the application needs. Says which addresses the build lacks. */
+/**
+ * Lets a built page load and reach nothing but what the application needs. Says which settings the build lacks, also to
+ * `tools/android.ts`.
+ */
 export function contentPolicy(): Plugin {
   let env: Record<string, string>;
   const originsOf = (names: string[]) => names.flatMap((name) => URL.parse(env[name] ?? '')?.origin ?? []);
@@ -30,10 +35,15 @@ export function contentPolicy(): Plugin {
       const content = policy(originsOf([...NEEDED, ...OPTIONAL]), webApp);
       return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }];
     },
-    closeBundle() {
-      const missing = NEEDED.filter((name) => !originsOf([name]).length);
-      if (missing.length)
-        this.warn(`${missing.join(', ')}: no address is set. On a phone, the application won't find this service.`);
+    generateBundle() {
+      const missing = [
+        ...NEEDED.filter((name) => !originsOf([name]).length),
+        ...(env.VITE_PUSH_APP_ID ? [] : ['VITE_PUSH_APP_ID']),
+        ...Object.keys(env).filter((name) => EXAMPLE.test(env[name]!)),
+      ].join(', ');
+      if (!missing) return;
+      this.warn(`No package for phones can be made of this build. It lacks ${missing}.`);
+      this.emitFile({ type: 'asset', fileName: 'missing.txt', source: missing });
     },
   };
 }
