@@ -2,6 +2,7 @@ package app.castova.mobile;
 
 import android.content.Intent;
 import android.os.Bundle;
+import android.webkit.WebView;
 import androidx.activity.EdgeToEdge;
 import com.getcapacitor.BridgeActivity;
 
@@ -18,5 +19,14 @@ public class MainActivity extends BridgeActivity {
 
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
+    }
+
+    @Override
+    protected void load() {
+        super.load();
+        WebView page = getBridge().getWebView();
+        // Else Android opens links to new windows in this page, and those of pages in frames not at all.
+        page.getSettings().setSupportMultipleWindows(true);
+        page.setWebChromeClient(new NewWindows(getBridge()));
     }
 }
