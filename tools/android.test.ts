@@ -49,8 +49,9 @@ await test('a new project is complete', () => {
     assert.match(manifest, part);
   assert.match(
     read(BUILD),
-    /versionCode 1002003\s+versionName "1\.2\.3"[^]*apply from: 'signing\.gradle'\s+apply from: 'log\.gradle'/,
+    /versionCode 1002003\s+versionName "1\.2\.3"[^]*(apply from: '(activity|signing|log)\.gradle'\s+){3}$/,
   );
+  assert.match(read('android/variables.gradle'), /androidxActivityVersion = /);
 
   // Whatever the manifest and the resources refer to is there.
   const resources = ['android/app', 'node_modules/@capacitor/android/capacitor'].map(

@@ -73,7 +73,7 @@ function changedBuild(version: string) {
   const text = readFileSync(buildFile, 'utf8');
   const [codeOf, nameOf] = [/(?<=versionCode\s*=?\s*)\d+/, /(?<=versionName\s*=?\s*)"[^"]*"/];
   if (!codeOf.test(text) || !nameOf.test(text)) stopAt(buildFile, 'has no versionCode or no versionName');
-  return ['signing', 'log'].reduce(
+  return ['activity', 'signing', 'log'].reduce(
     (changed, part) => (changed.includes(`'${part}.gradle'`) ? changed : `${changed}\napply from: '${part}.gradle'\n`),
     text.replace(codeOf, `${code}`).replace(nameOf, `"${version}"`),
   );
