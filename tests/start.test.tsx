@@ -91,6 +91,20 @@ test('a language that cannot be loaded is said, changes nothing, and can be trie
   await expect.element(screen.getByRole('heading', { name: 'Log in' })).toBeVisible();
 });
 
+test('English texts stand in for empty ones', async () => {
+  const { screen, service } = await openApp({ user: null }, SplashPage);
+  const data = [
+    { key: 'login', en: 'Enter', fr: '' },
+    { key: 'forgot_password', en: '', fr: null },
+    { key: 'email', en: 'Mail', fr: 'Courriel' },
+  ];
+  service.on('tl_items', reply(200, JSON.stringify({ data })));
+  await screen.getByRole('radio', { name: 'French (Française)' }).click();
+  await screen.getByRole('button', { name: 'Continue' }).click();
+  for (const text of ['Enter', 'Forgot password?', 'Courriel'])
+    await expect.element(screen.getByText(text).first()).toBeVisible();
+});
+
 test('a translation service that never answers is given up after a minute', async () => {
   const { screen, service } = await openApp({ user: null }, SplashPage);
   const next = screen.getByRole('button', { name: 'Continue' });

@@ -1,6 +1,6 @@
 /**
- * Prints the texts that the translation service of a deployment lacks, as rows for its table: `node tools/texts.ts`. The
- * address is that of `VITE_TRANSLATION_URL`.
+ * Prints the texts that the translation service of a deployment lacks, as rows for its table: `node tools/texts.ts`. An
+ * empty one counts as missing. The address is that of `VITE_TRANSLATION_URL`.
  */
 import { join } from 'node:path';
 import { loadEnv } from 'vite';
@@ -11,9 +11,10 @@ const { VITE_TRANSLATION_URL: url } = loadEnv('production', join(import.meta.dir
 if (!url) throw new Error('Name the translation service in .env.production.local: VITE_TRANSLATION_URL');
 const response = await fetch(textsUrl(url));
 if (!response.ok) throw new Error(`The translation service answers ${response.status}`);
-const { data } = (await response.json()) as { data: { key: string }[] };
-const known = new Set(data.map(({ key }) => key));
-const rows = Object.keys(languages.en!)
-  .filter((key) => !known.has(key))
-  .map((key) => ({ key, ...Object.fromEntries(Object.entries(languages).map(([name, table]) => [name, table[key]])) }));
+const { data } = (await response.json()) as { data: ({ key: string } & Record<string, string | null>)[] };
+const known = new Map(data.map((row) => [row.key, row]));
+const rows = Object.keys(languages.en!).flatMap((key) => {
+  const missing = Object.entries(languages).filter(([name]) => !known.get(key)?.[name]);
+  return missing.length ? { key, ...Object.fromEntries(missing.map(([name, table]) => [name, table[key]])) } : [];
+});
 console.log(JSON.stringify(rows, null, 2));

@@ -27,12 +27,12 @@ export class LocalizationsRepo extends AppSingleton {
     await this.saveTranslations(language, await this.getLanguageFile(language));
   }
 
-  /** The texts of a language as the service has them now. */
+  /** The texts of a language as the service has them now; English ones stand in for those that are empty. */
   async getLanguageFile(language: string): Promise<Table> {
     const column = LANGUAGES.find((name) => name === language) ?? 'en';
     const { data } = LanguageData.fromJson(await loadJson(this.app, textsUrl(this.app.config.translationUrl)));
     if (!data.length) throw new AppException(this.app.get(AppLocalizations).translate('common_text_generic_error'));
-    return Object.fromEntries(data.map((row) => [row.key, row[column]]));
+    return Object.fromEntries(data.map((row) => [row.key, row[column] || row.en]).filter(([, text]) => text));
   }
 
   saveTranslations = (language: string, texts: Table) => this.#files.write(pathOf(language), JSON.stringify(texts));
