@@ -35,5 +35,9 @@ const rolldownOptions = {
 export default defineConfig({
   plugins: [react(), service(), contentPolicy()],
   server: { host: '127.0.0.1' },
-  build: { rolldownOptions, cssCodeSplit: false }, // with a style sheet of its own, a page would be seen a frame later
+  build: {
+    rolldownOptions,
+    cssCodeSplit: false, // with a style sheet of its own, a page would be seen a frame later
+    license: { fileName: 'licenses.md' }, // Android leaves out folders such as Vite's own, whose name begins with a dot
+  },
 });

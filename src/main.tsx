@@ -1,3 +1,4 @@
+import '@fontsource-variable/inter/wght.css'; // imported by a style sheet, it would be missing in the list of licenses
 import { createRoot } from 'react-dom/client';
 import { config } from './config.ts';
 import { createApp } from './createApp.tsx';

@@ -1,3 +1,4 @@
+import '@fontsource-variable/inter/wght.css';
 import { useEffect, useEffectEvent } from 'react';
 import { createRoot } from 'react-dom/client';
 import { lastValueFrom } from 'rxjs';
