@@ -37,7 +37,12 @@ export default defineConfig({
     forbidImports('src', '**/service/**'),
     ...LAYERS.flatMap((layer, place) => {
       const used = LAYERS.slice(0, place + 1).flat();
-      const patterns = ['../*/**', '!../../assets/**', ...used.map((folder) => `!../${folder}/**`)];
+      const patterns = [
+        '../*/**',
+        '!../../assets/**',
+        '!../../package.json',
+        ...used.map((folder) => `!../${folder}/**`),
+      ];
       return layer.map((folder) => forbidImports(`src/${folder}`, ...patterns));
     }),
   ],
