@@ -18,6 +18,7 @@ import {
 } from 'rxjs';
 import { hideKeyboard } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
+import { whenOnline } from '../toolkit/streams.ts';
 import { useLogin, type LoginModule } from './AppModule.ts';
 import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
@@ -104,7 +105,7 @@ export abstract class BaseBloc {
     const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(
-      switchMap(() => this.news.backoff.whenOver),
+      switchMap(() => whenOnline),
       delay(0),
     );
     this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);

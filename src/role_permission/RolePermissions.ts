@@ -1,4 +1,4 @@
-import { BehaviorSubject, filter, firstValueFrom, map, switchMap } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, map } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { News } from '../base/News.ts';
 import { flag, list, record, text } from '../base/records.ts';
@@ -33,8 +33,7 @@ export class RolePermissions extends LoginSingleton {
 
   begin() {
     // Others may have given new ones.
-    const doubts = this.#news.changed.pipe(filter(({ data }) => !data));
-    doubts.pipe(switchMap(() => this.#news.backoff.whenOver)).subscribe(() => void this.getCampaignUser());
+    this.#news.changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser());
   }
 
   /** Loads the rights anew. When that fails they stay as they are. */

@@ -49,24 +49,22 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { changed, touching } = login.get(News);
     const isThrough = timer(RUSH).pipe(switchMap(() => changes.whenLoaded));
+    const { mayWork, whenOver } = login.app.get(Backoff);
     const ordersChanged = login.app.get(OneSignalHelper).ordersChanged.pipe(
       throttle(() => isThrough, { leading: true, trailing: true }),
+      switchMap(() => whenOver),
       share(),
     );
     this.listen(ordersChanged, () => changed.next({ data: changes })); // lists show them, too
-    const counts = (count: () => Observable<number>, isOutdated: Observable<unknown>) =>
-      countsAgain(count, isOutdated, login.app.get(Backoff));
     const stores = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
-    const orders = stores.pipe(
-      switchMap((store) => counts(() => getOrdersCount(store), merge(of(0), touching(changes.areThose), this.#again))),
-    );
+    const changedOrders = merge(of(null), touching(changes.areThose), this.#again);
+    const orders = stores.pipe(switchMap((store) => countsOf(() => getOrdersCount(store), changedOrders, mayWork)));
     this.listen(orders, (count) => {
       this.orderCount.next(count);
       void phone.setBadge(count).catch(() => {});
     });
-    this.listen(counts(getUnreadCount, merge(this.#inboxes, ordersChanged)), (count) =>
-      this.unreadNotifications.next(count),
-    );
+    const notifications = countsOf(getUnreadCount, merge(this.#inboxes, ordersChanged), mayWork);
+    this.listen(notifications, (count) => this.unreadNotifications.next(count));
   }
 
   /** Counts the open orders of the store that the user has chosen. */
@@ -80,15 +78,14 @@ export class HandleOrderCountBloc extends BaseBloc {
 }
 
 /** Counts something when that has changed, and when the user is back, unless it was counted just before. */
-function countsAgain(count: () => Observable<number>, isOutdated: Observable<unknown>, { mayWork, whenOver }: Backoff) {
+function countsOf(count: () => Observable<number>, changed: Observable<unknown>, mayWork: Observable<unknown>) {
   let counted: ReturnType<typeof readClocks> | null = null;
   const isOld = defer(() => timer(counted ? RECENT - timeBetween(counted) : 0));
   const isBack = mayWork.pipe(
     switchMap(() => isOld),
     filter(() => !document.hidden),
   );
-  return merge(isOutdated, isBack).pipe(
-    switchMap(() => whenOver),
+  return merge(changed, isBack).pipe(
     switchMap(() => {
       counted = readClocks();
       return count().pipe(
