@@ -7,6 +7,13 @@ import type { Member } from './team.ts';
 type Device = Row & { userId: number; onesignalPlayerId: string; deviceType: string; deviceVersion: string };
 
 export const typeDefs = /* GraphQL */ `
+  type UpdatedUser {
+    id: ID!
+    name: String
+    email: String
+    uuid: String
+    verifiedAt: String
+  }
   type Device {
     id: ID!
   }
@@ -32,7 +39,7 @@ export const typeDefs = /* GraphQL */ `
     user(id: Int!, campaignId: Int): User!
   }
   extend type Mutation {
-    updateUser(campaignId: Int!, input: UserInput!): User!
+    updateUser(campaignId: Int!, input: UserInput!): UpdatedUser!
     upsertUserDevice(input: DeviceInput!): Device!
     deleteUserDevice(onesignalPlayerId: String!): Boolean
     deleteAccount(campaignId: Int!): Boolean

@@ -10,7 +10,7 @@ import { UserRepo, type UpdateUserRequest } from './UserRepo.ts';
 /** Changes what the form has fields for: the user's name, or also the password. */
 export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<Values> {
   readonly fullData: Loaded<UserFullData>;
-  readonly saving: Action<void, User>;
+  readonly saving: Action<void, Omit<User, 'registrationAt'>>;
 
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(empty, checks);

@@ -2,7 +2,7 @@ import { catchError, defer, map, of, shareReplay, switchMap, tap, type Observabl
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
-import { needed, pagedRecord } from '../base/records.ts';
+import { needed, pagedRecord, part } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';
@@ -27,7 +27,7 @@ export class UserRepo extends GraphQlSource {
   readonly #updateUser = this.sends(
     'updateUser',
     { campaignId: 'Int!', input: { name: 'String', currentPassword: 'String?', password: 'String?' } },
-    needed(UserGraphQlEntity),
+    needed(part(UserGraphQlEntity, 'id', 'name', 'email', 'uuid', 'verifiedAt')),
     { shown: 'after' }, // nothing else shows the name
   );
   readonly #sessions = this.login.app.get(SessionRepo);
