@@ -23,6 +23,9 @@ const common = /* GraphQL */ `
     currentPage: Int!
     hasMorePages: Boolean!
   }
+  type MorePages {
+    hasMorePages: Boolean!
+  }
 `;
 
 export const schema = buildSchema([common, ...features.map(({ typeDefs }) => typeDefs)].join('\n'));

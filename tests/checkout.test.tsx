@@ -251,6 +251,7 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
     [1, 10],
     [2, 10],
     [3, 10],
+    [1, 30], // nobody has told whether some have moved from one page to another
   ]);
   // Only now: a page that is on its way while the order is saved is asked for again.
   scrollTo(0);

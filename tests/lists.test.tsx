@@ -216,6 +216,7 @@ function createList(all: Item[], perPage = 15) {
     saving: Promise.resolve(),
     /** How many rows come at once. */
     most: Infinity,
+    isCounted: true,
     drawn: [] as string[],
     changed: new BehaviorSubject<string[]>([]),
   };
@@ -228,6 +229,7 @@ function createList(all: Item[], perPage = 15) {
       const page = {
         items: found.slice(end - size, end).slice(0, data.most),
         isEndReached: end >= found.length && size <= data.most,
+        total: data.isCounted ? found.length : undefined,
       };
       return from(data.late[request.search] ?? Promise.resolve()).pipe(map(() => page));
     });
@@ -390,8 +392,9 @@ test('a long list keeps its place however often it is saved, loses what is gone,
   await expect.poll(async () => (await readRows()).length).toBe(420 - 4 - 30 - 5);
 });
 
-test('no row is missing when the service gives fewer at once than a reload asks for', async () => {
+test.each([true, false])('no row is missing when a reload brings too few, counted: %s', async (isCounted) => {
   const { data, ListPage } = createList(items(60));
+  data.isCounted = isCounted;
   const { screen } = await openApp({}, ListPage);
   await expect.poll(async () => (await readRows()).length).toBe(60);
   data.most = 20;
@@ -708,7 +711,8 @@ test('whatever others add and delete, a list has each row once when it has been 
     let rows = make(random(600));
     const load = ({ page, perPage }: ListRequest<object>) => {
       const end = page * perPage;
-      return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length, total: rows.length });
+      const total = round % 2 ? rows.length : undefined; // not every service counts them
+      return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length, total });
     };
     const bloc = new ListBloc(new ListMainBloc({}), { load });
     bloc.begin(undefined, news);

@@ -96,7 +96,7 @@ export const typeDefs = /* GraphQL */ `
     deleteCheckoutAddonOption(${addon}, id: Int): Boolean
     reorderCheckoutAddonOption(${addon}, ids: [Int]): Boolean
   }
-`;
+`.replaceAll('Pagination!', 'MorePages!'); // nobody counts them
 
 type OfAddon = Scope & { checkoutAddonId: number };
 

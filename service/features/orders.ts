@@ -27,7 +27,7 @@ export const typeDefs = /* GraphQL */ `
   }
   ${pageOf('Order')}
   type Activity { description: String value: String datetime: String }
-  ${pageOf('Activity')}
+  ${pageOf('Activity').replace('Pagination', 'MorePages')}
   input OrderFilter { contactId: Int orderStatusId: Int paymentStatusId: Int orderDate: String }
   input OrderStatusInput { orderStatusId: Int note: String }
   input PaymentStatusInput { paymentStatusId: Int }

@@ -116,12 +116,15 @@ export type Paged<Item> = {
   readonly total?: number | null;
 };
 
+type Pagination = { readonly hasMorePages: boolean | null; readonly total?: number | null };
+
 /** The answer to a paged query. */
-export const pagedRecord = <Entity>(item: Reader<Entity>, listOf = list<Entity>): Reader<Paged<Entity>> => {
-  const { fromJson, selection } = record({
-    data: listOf(item),
-    pagination: record({ hasMorePages: flag, total: number }),
-  });
+export const pagedRecord = <Entity>(
+  item: Reader<Entity>,
+  listOf = list<Entity>,
+  paginationOf: Reader<Pagination> = record({ hasMorePages: flag, total: number }),
+): Reader<Paged<Entity>> => {
+  const { fromJson, selection } = record({ data: listOf(item), pagination: paginationOf });
   return {
     fromJson: (json) => {
       const { data, pagination } = fromJson(json);
@@ -130,6 +133,10 @@ export const pagedRecord = <Entity>(item: Reader<Entity>, listOf = list<Entity>)
     selection,
   };
 };
+
+/** The same where the service doesn't tell how many there are. */
+export const uncountedRecord = <Entity>(item: Reader<Entity>) =>
+  pagedRecord(item, list<Entity>, record({ hasMorePages: flag }));
 
 /** Turns a record of the service into a model. It can stand wherever the record is read, and the model is got there. */
 export const mapper = <Entity, Model>({ fromJson, selection }: Reader<Entity>, map: (entity: Entity) => Model) => ({

@@ -88,11 +88,11 @@ export class PollRepo extends GraphQlSource {
 
   getPollVoters = ({ filters, ...request }: GetPollVotersRequest) =>
     this.#getPollVotes({ ...request, filters: { optionId: filters.option?.id } }).pipe(
-      switchMap(async ({ items, isEndReached }) => {
+      switchMap(async ({ items, ...page }) => {
         const withIds = items.map(async ({ option, voter }, index): Promise<PollVoters> => {
           return { id: placeOf(request, index), option, voter: await this.#asInAddressBook(voter) };
         });
-        return { items: await Promise.all(withIds), isEndReached };
+        return { ...page, items: await Promise.all(withIds) };
       }),
     );
   pollVoterExport = ({ pollId, filters }: Pick<GetPollVotersRequest, 'pollId' | 'filters'>) =>

@@ -1,4 +1,4 @@
-import { done, list, needed, numberText, pagedRecord, part, record, text } from '../../base/records.ts';
+import { done, list, needed, numberText, part, record, text, uncountedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE } from '../Store.ts';
@@ -32,7 +32,7 @@ export class CheckoutAddonRepo extends GraphQlSource {
   getCheckoutAddonsList = this.asks(
     'checkoutAddons',
     { ...STORE, ...PAGE },
-    pagedRecord(CheckoutAddonsListDataGraphQlEntity),
+    uncountedRecord(CheckoutAddonsListDataGraphQlEntity),
   );
   addAddon = this.sends(
     'upsertCheckoutAddon',
@@ -45,7 +45,7 @@ export class CheckoutAddonRepo extends GraphQlSource {
   getCheckoutAddonOptions = this.asks(
     'checkoutAddonOptions',
     { ...OF_ADDON, ...PAGE },
-    pagedRecord(CheckoutAddonOptionDataGraphQlEntity),
+    uncountedRecord(CheckoutAddonOptionDataGraphQlEntity),
   );
   addAddonOption = this.sends(
     'upsertCheckoutAddonOption',

@@ -1,6 +1,18 @@
 import { map } from 'rxjs';
 import { placeOf } from '../../base/ListRequest.ts';
-import { done, flag, list, mapper, needed, numberText, pagedRecord, record, text, total } from '../../base/records.ts';
+import {
+  done,
+  flag,
+  list,
+  mapper,
+  needed,
+  numberText,
+  pagedRecord,
+  record,
+  text,
+  total,
+  uncountedRecord,
+} from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { STORE, storeVariables, type StoreData } from '../Store.ts';
@@ -131,7 +143,7 @@ export class OrderRepo extends GraphQlSource {
   readonly #activities = this.asks(
     'activity',
     { page: 'Int!', perPage: 'Int!', model: '= "order"', id: 'Int!' },
-    pagedRecord(ActivityGraphQlEntityMapper),
+    uncountedRecord(ActivityGraphQlEntityMapper),
   );
   getActivities = (request: { page: number; perPage: number; id: string }) =>
     this.#activities(request).pipe(
