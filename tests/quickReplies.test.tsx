@@ -255,6 +255,18 @@ test('a changed text leaves link and files as they are, and survives a look at t
   expect(tracked().map(([event]) => event)).toEqual(['Quick Reply Updated', 'Quick Reply Archived']);
 });
 
+test('a saved answer keeps its files in the list, though the service tells nothing of them then', async () => {
+  const prepare = ({ service: { data } }: Setup) =>
+    void (data.quickReplies.rows = data.quickReplies.rows.filter(({ name }) => name === 'Plant of the month'));
+  const { screen, press, field, says, service } = await openReplies({ prepare });
+  await press(/^Plant of the month/);
+  await field('Name').fill('Fern of the month');
+  service.on('quickReplies', delay(new Promise(() => {})));
+  await press('Save');
+  await says('Fern of the month');
+  expect(screen.getByText('N/A').elements()).toEqual([]); // stands for no file
+});
+
 test('an upload goes on when its page is left, is seen when that is opened again, and tells how it ended', async () => {
   const { press, openTab, addFile, says, service, rows, button, tracked } = await openReplies({
     picked: [photo, photo],

@@ -7,14 +7,15 @@ type Details = { name: string; message?: string | null; url?: string | null; med
 /** Its files are named by the ids of their media. */
 type QuickReply = Row & Details & { campaignId: number; files?: number[] };
 
+const details = 'id: ID! name: String message: String url: String media: Picture';
+
 export const typeDefs = /* GraphQL */ `
   scalar Upload
+  type SavedQuickReply {
+    ${details}
+  }
   type QuickReply {
-    id: ID!
-    name: String
-    message: String
-    url: String
-    media: Picture
+    ${details}
     medias: [Media!]!
     archivedAt: String
   }
@@ -42,7 +43,7 @@ export const typeDefs = /* GraphQL */ `
     quickReplyMedias(campaignId: Int!, quickReplyId: Int!, page: Int, perPage: Int): QuickReplyMediaPage!
   }
   extend type Mutation {
-    upsertQuickReply(campaignId: Int!, id: Int, input: QuickReplyInput!): QuickReply!
+    upsertQuickReply(campaignId: Int!, id: Int, input: QuickReplyInput!): SavedQuickReply!
     moveQuickReply(campaignId: Int!, id: Int!, action: String!): Boolean
     deleteQuickReplyBatch(campaignId: Int!, ids: [Int]!): Boolean
     reorderQuickReply(campaignId: Int!, ids: [Int]): QuickReplyPage!
@@ -206,9 +207,12 @@ export const rights = {
   addQuickReplyMedia: 'QUICK_REPLY',
 };
 
+const media = ({ campaignId, mediaId }: QuickReply, _: unknown, { data }: Context) =>
+  mediaOf(data, campaignId, mediaId);
 export const fields = {
+  SavedQuickReply: { media },
   QuickReply: {
-    media: ({ campaignId, mediaId }: QuickReply, _: unknown, { data }: Context) => mediaOf(data, campaignId, mediaId),
+    media,
     medias: (reply: QuickReply, _: unknown, { data }: Context) => filesOf(reply, data),
   },
 };

@@ -5,19 +5,24 @@ import { fields as contacts } from './contacts.ts';
 type Details = { title: string; description: string; remindAt: string };
 type Reminder = Row & Details & { campaignId: number; contactId: number };
 
+const details = 'id: Int! title: String description: String remindAt: String';
+const contact = 'id: ID! name: String mobileNumber: PhoneNumber';
+
 export const typeDefs = /* GraphQL */ `
   type Reminder {
-    id: Int!
-    title: String
-    description: String
-    remindAt: String
+    ${details}
     contact: ReminderContact
     campaign: Campaign
   }
   type ReminderContact {
-    id: ID!
-    name: String
-    mobileNumber: PhoneNumber
+    ${contact}
+  }
+  type SavedReminder {
+    ${details}
+    contact: SavedReminderContact
+  }
+  type SavedReminderContact {
+    ${contact}
     whatsapp: WhatsAppProfile
   }
   ${pageOf('Reminder')}
@@ -31,7 +36,7 @@ export const typeDefs = /* GraphQL */ `
     reminder(campaignId: Int!, id: Int!, notificationId: String): Reminder!
   }
   extend type Mutation {
-    upsertReminder(campaignId: Int!, id: Int, input: ReminderInput!, contactId: Int!): Reminder!
+    upsertReminder(campaignId: Int!, id: Int, input: ReminderInput!, contactId: Int!): SavedReminder!
     deleteReminder(campaignId: Int!, id: Int!): Boolean
   }
 `;
@@ -83,10 +88,13 @@ export const operations = {
 export const rights = { upsertReminder: 'REMINDER', deleteReminder: 'REMINDER' };
 
 const { mobileNumber, whatsapp } = contacts.Contact;
+const ofContact = {
+  contact: ({ campaignId, contactId }: Reminder, _: unknown, { data }: Context) =>
+    data.contacts.in({ campaignId }).find(({ id }) => id === contactId),
+};
 export const fields = {
-  ReminderContact: { mobileNumber, whatsapp },
-  Reminder: {
-    contact: ({ campaignId, contactId }: Reminder, _: unknown, { data }: Context) =>
-      data.contacts.in({ campaignId }).find(({ id }) => id === contactId),
-  },
+  ReminderContact: { mobileNumber },
+  SavedReminderContact: { mobileNumber, whatsapp },
+  Reminder: ofContact,
+  SavedReminder: ofContact,
 };

@@ -39,7 +39,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
     const load = () =>
       getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
     let stored: QuickReply | undefined;
-    this.shareReply = this.keeps(load, {
+    this.shareReply = this.keeps<QuickReply | undefined>(load, {
       onCompleted: (reply) => {
         stored = reply;
         this.fill({ message: reply?.message ?? defaultMessage });

@@ -1,4 +1,4 @@
-import { list, numberText, record, text } from '../../base/records.ts';
+import { list, numberText, part, record, text } from '../../base/records.ts';
 import { MediaGraphqlShareEntityMapper } from '../../common/Media.ts';
 
 export const QuickReplyGraphQlEntity = record({
@@ -14,5 +14,8 @@ export const QuickReplyGraphQlEntity = record({
   archivedAt: text,
 });
 
-/** A prepared message. */
-export type QuickReply = ReturnType<typeof QuickReplyGraphQlEntity.fromJson>;
+export const SavedQuickReply = part(QuickReplyGraphQlEntity, 'id', 'name', 'message', 'url', 'media');
+
+/** A prepared message. The answer to a save doesn't tell of its files, nor whether it is archived. */
+export type QuickReply = ReturnType<typeof SavedQuickReply.fromJson> &
+  Partial<ReturnType<typeof QuickReplyGraphQlEntity.fromJson>>;

@@ -66,7 +66,7 @@ export function QuickReplyPage() {
     if (growing.value.includes(shown.id)) return showSnackBar(translate('please_wait'));
     const reply = await getUpToDate(shown);
     if (!reply) return;
-    if (reply.medias.length) bloc.fetching.start(reply);
+    if (reply.medias?.length) bloc.fetching.start(reply);
     else void openWhatsApp(reply.message ?? '');
     analytics.track('QUICK_REPLY_SENT', { 'Quick Reply Id': reply.id, 'Quick Reply Name': reply.name });
   };
@@ -139,7 +139,7 @@ type ItemProps = { quickReply: QuickReply; onTap?: () => void; onShare?: () => v
 
 function QuickReplyItemWidget({ quickReply, onTap, onShare }: ItemProps) {
   const translate = useTranslate();
-  const { name, message, url, medias } = quickReply;
+  const { name, message, url, medias = [] } = quickReply;
   return (
     <ListRow
       leading={<QuickReplyCustomImage media={medias.find(({ type }) => type === 'image') ?? medias[0]} />}

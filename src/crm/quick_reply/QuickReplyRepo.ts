@@ -6,7 +6,7 @@ import { MediaGraphqlShareEntityMapper, type Media } from '../../common/Media.ts
 import { MediaRepo } from '../../common/MediaRepo.ts';
 import { GraphQlSource, UPLOAD_SECONDS } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
-import { QuickReplyGraphQlEntity } from './QuickReply.ts';
+import { QuickReplyGraphQlEntity, SavedQuickReply } from './QuickReply.ts';
 
 type AddQuickReplyRequest = {
   id?: string;
@@ -24,7 +24,7 @@ export class QuickReplyRepo extends GraphQlSource {
   readonly #upsert = this.sends(
     'upsertQuickReply',
     { campaignId: 'Int!', id: 'Int', input: { name: 'String!', message: 'String', mediaId: 'Int?', type: 'String' } },
-    needed(QuickReplyGraphQlEntity),
+    needed(SavedQuickReply),
   );
   readonly #addFile = this.sends(
     'addQuickReplyMedia',

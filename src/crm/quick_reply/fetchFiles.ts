@@ -8,7 +8,7 @@ import type { QuickReply } from './QuickReply.ts';
 const PATIENCE = 60_000;
 
 /** Brings the files of a quick reply to the phone, one after the other: all of them, or it fails. */
-export const fetchFiles = (config: AppConfig, { message, medias }: QuickReply) =>
+export const fetchFiles = (config: AppConfig, { message, medias = [] }: QuickReply) =>
   from(medias).pipe(
     concatMap((media, place) =>
       downloadFile(config, media.url, nameOf(media, place)).pipe(timeout({ each: PATIENCE })),

@@ -1,3 +1,4 @@
+import { map } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
@@ -29,11 +30,14 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
       },
       untrimmed: ['title', 'description'],
       save: ({ contact, remindAt, ...texts }, edited) =>
-        reminders.addReminder({
-          id: edited?.id,
-          contactId: contact?.id ?? 0,
-          input: { ...texts, remindAt: String(Math.floor(remindAt!.getTime() / 1000)) },
-        }),
+        reminders
+          .addReminder({
+            id: edited?.id,
+            contactId: contact?.id ?? 0,
+            input: { ...texts, remindAt: String(Math.floor(remindAt!.getTime() / 1000)) },
+          })
+          // Its row goes on calling the contact as the list does.
+          .pipe(map((saved) => ({ ...saved, contact: edited?.contact ?? saved.contact }))),
       move: (reminder) => reminders.deleteReminder({ id: reminder.id }),
       kind: 'REMINDER',
       properties: ({ contact, title, description, remindAt, ...reminder }) => ({

@@ -1,7 +1,7 @@
 import { done, needed, pagedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
-import { ReminderGraphQlEntityMapper } from './Reminder.ts';
+import { ReminderGraphQlEntityMapper, SavedReminder } from './Reminder.ts';
 
 export class ReminderRepo extends GraphQlSource {
   getReminders = this.asks('reminders', PAGE, pagedRecord(ReminderGraphQlEntityMapper));
@@ -18,7 +18,7 @@ export class ReminderRepo extends GraphQlSource {
       contactId: 'Int!',
       input: { title: 'String!', description: 'String!', remindAt: 'String!' },
     },
-    needed(ReminderGraphQlEntityMapper),
+    needed(SavedReminder),
   );
   deleteReminder = this.sends('deleteReminder', { campaignId: 'Int!', id: 'Int!' }, done);
 }
