@@ -38,7 +38,7 @@ export const typeDefs = /* GraphQL */ `
     notifications(
       campaignId: Int!
       userId: Int!
-      filters: NotificationFilter
+      filters: NotificationFilter!
       perPage: Int
       page: Int
     ): NotificationPage!

@@ -9,7 +9,11 @@ const OF_USER = { campaignId: 'Int!', userId: 'Int!' } as const;
 export class NotificationsRepo extends GraphQlSource {
   readonly #count = this.asks('notifications', { ...OF_USER, ...PAGE, filters: { readAt: 'Boolean' } }, total);
 
-  getNotificationsList = this.asks('notifications', { ...OF_USER, ...PAGE }, pagedRecord(NotificationsGraphQlEntity));
+  getNotificationsList = this.asks(
+    'notifications',
+    { ...OF_USER, ...PAGE, filters: { readAt: '= null' } },
+    pagedRecord(NotificationsGraphQlEntity),
+  );
   getUnreadCount = () => this.#count({ filters: { readAt: false }, perPage: 1, page: 1 });
 
   /** Marks one as read. */
