@@ -40,7 +40,7 @@ test('each setting is saved by itself, as it was typed, and found again', async 
   await press('Save');
   await says(saved);
   const note = 'Small orders can be picked up in the shop at any time.';
-  expect(sent('upsertCheckoutMinimumOrder')).toEqual([{ ...store, id: '1', amount: null, note }]);
+  expect(sent('upsertCheckoutMinimumOrder')).toEqual([{ ...store, id: 1, amount: null, note }]);
   expect(events).toContainEqual([
     'track',
     'Checkout Minimum Order Configured',
@@ -83,7 +83,7 @@ test('what is set for the first time is changed from then on, also before it is 
   }
   const id = String(service.data.checkoutSettings.rows[0]!.id);
   expect(sent('upsertCheckoutSettings')).toEqual([
-    { ...store, note: 'First' },
+    { ...store, note: 'First', id: null },
     { ...store, note: 'Second', id },
   ]);
 });

@@ -43,7 +43,7 @@ test('a first address goes out with the kind that is shown, and the home page sh
 });
 
 test('an own domain is checked as it is typed, and each kind keeps its own text', async () => {
-  const { service, kind, press, field, says } = await openDomain();
+  const { service, kind, press, field, says, sent } = await openDomain();
   await kind('Your own domain').click();
   await says('Points to: 203.0.113.20');
   const domain = field('Domain');
@@ -61,6 +61,9 @@ test('an own domain is checked as it is typed, and each kind keeps its own text'
   await press('Save');
   await says('Your changes have been saved.');
   expect(service.data.businesses.find({ id: 1 }).ownDomain).toEqual({ name: 'garden.example', subdomain: 'shop' });
+  await field('Subdomain (optional)').fill('');
+  await press('Save');
+  await expect.poll(() => sent('upsertDomain').at(-1)).toMatchObject({ name: 'garden.example', subdomain: null });
   await kind(/your-name$/).click();
   await expect.element(field('Subdomain')).toHaveValue('corner-garden');
 });

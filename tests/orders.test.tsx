@@ -263,7 +263,13 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await press('Update');
   await expect.element(screen.getByText('Returned')).toBeVisible();
   const { orderId, orderStatusId } = sent('updateOrderStatusBatch').at(-1)!;
-  expect(sent('updateOrderStatusBatch').at(-1)).toEqual({ campaignId: 1, storeId: 11, orderId, orderStatusId });
+  expect(sent('updateOrderStatusBatch').at(-1)).toEqual({
+    campaignId: 1,
+    storeId: 11,
+    orderId,
+    orderStatusId,
+    note: null,
+  });
   expect([orderId, orderStatusId]).toEqual([[second.id], 5]);
 
   await press(numberOf(newest));

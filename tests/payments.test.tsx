@@ -124,7 +124,7 @@ test('stored keys are shown at once, and survive switching test mode and the met
   const { press, field, toggle, sent, events } = await openPayments('PayPal', ({ service: { data } }) => {
     Object.assign(
       data.paymentModes.rows.find(({ providerId }) => providerId === 10)!,
-      { displayName: '' },
+      { displayName: '', description: null },
     );
   });
   await toggle('Enabled');
@@ -135,7 +135,9 @@ test('stored keys are shown at once, and survive switching test mode and the met
   const stored = { testPublishableKey: 'demo-paypal-testPublishableKey', testSecretKey: 'demo-paypal-testSecretKey' };
   await expect
     .poll(() => sent('upsertPayPal'))
-    .toMatchObject([{ ...stored, displayName: '', isEnabled: false, isTestMode: false, livePublishableKey: null }]);
+    .toMatchObject([
+      { ...stored, displayName: '', description: null, isEnabled: false, isTestMode: false, livePublishableKey: null },
+    ]);
   await press('Settings PayPal');
   await toggle('Enabled');
   await toggle('Test mode');

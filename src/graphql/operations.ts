@@ -105,5 +105,6 @@ const isNothing = (value: unknown) =>
 /** What isn't given is sent as null: the service keeps the old value of what isn't sent. */
 function toSend(type: string, value: unknown): unknown {
   if (Array.isArray(value)) return value.map((item) => toSend(type, item));
+  if (type === 'ID') return value || null;
   return typeof value === 'string' && /^\[?(Int|Float)/.test(type) ? toNumber(value) : (value ?? null);
 }

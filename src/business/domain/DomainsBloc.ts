@@ -40,7 +40,7 @@ export class DomainsBloc extends EditorBloc<DomainData, DomainValues, BusinessDo
         updateDomainData({
           input:
             owner === 'user'
-              ? { owner, name, subdomain: userSubdomain }
+              ? { owner, name, subdomain: userSubdomain || null }
               : { owner, name: null, subdomain: dravikSubdomain },
         }),
       kind: 'DOMAIN',

@@ -61,20 +61,20 @@ export class CheckoutRepo extends GraphQlSource {
   updateMinOrderDetails = failAsLoad(
     this.sends(
       'upsertCheckoutMinimumOrder',
-      { input: { ...STORE, id: 'ID?', amount: 'Float', note: 'String' } },
+      { input: { ...STORE, id: 'ID', amount: 'Float', note: 'String' } },
       needed(MinOrderGraphQlEntity),
     ),
   );
   getFormData = this.asks('checkoutForm', STORE, FormDataGraphQlEntity);
   updateFormData = this.sends(
     'upsertCheckoutForm',
-    { input: { ...STORE, id: 'ID?', ...forEachField('Boolean') } },
+    { input: { ...STORE, id: 'ID', ...forEachField('Boolean') } },
     needed(FormDataGraphQlEntity),
   );
   getCheckoutSettings = this.asks('checkoutSettings', STORE, CheckoutSettingsGraphQlEntity);
   updateCheckoutSettings = this.sends(
     'upsertCheckoutSettings',
-    { input: { ...STORE, id: 'ID?', note: 'String' } },
+    { input: { ...STORE, id: 'ID', note: 'String' } },
     needed(CheckoutSettingsGraphQlEntity),
   );
   getWhatsAppCheckoutData = this.asks('checkoutChannel', STORE, WhatsAppCheckoutDataGraphQlEntity);

@@ -1,5 +1,6 @@
 import { useBloc } from '../../base/BaseBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { toInt } from '../../base/records.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { HelpButton } from '../../widget/HelpButton.tsx';
@@ -21,7 +22,7 @@ export function MinOrderWidget({ storeData }: { storeData: StoreData }) {
     return new EditorBloc(login, {
       load: () => getMinOrderDetails(store),
       values: (order) => ({ amount: amountText(order?.amount), note: order?.note ?? '' }),
-      save: (values, order) => updateMinOrderDetails({ input: { ...store, ...values, id: order?.id } }),
+      save: (values, order) => updateMinOrderDetails({ input: { ...store, ...values, id: toInt(order?.id) } }),
       event: 'CHECKOUT_MINIMUM_ORDER_CONFIGURED',
       properties: ({ id, note, amount }) => ({
         'Minimum Order Id': id,

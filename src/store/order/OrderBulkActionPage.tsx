@@ -43,7 +43,7 @@ class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string
         ? orders.updateOrderStatusBatch({
             ...store,
             orderId: getIds(),
-            input: { orderStatusId: statusId, note: note.trim() },
+            input: { orderStatusId: statusId, note: note.trim() || null },
           })
         : orders.updateOrderStatusPaymentBatch({ ...store, orderId: getIds(), input: { paymentStatusId: statusId } });
     };

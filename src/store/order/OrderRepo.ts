@@ -130,7 +130,7 @@ export class OrderRepo extends GraphQlSource {
 
   updateOrderStatusBatch = this.sends(
     'updateOrderStatusBatch',
-    { ...ORDERS, input: { orderStatusId: 'Int', note: 'String?' } },
+    { ...ORDERS, input: { orderStatusId: 'Int', note: 'String' } },
     done,
   );
   updateOrderStatusPaymentBatch = this.sends(

@@ -113,13 +113,14 @@ export class PaymentRepo extends GraphQlSource {
   };
 
   addPayment = ({ providerId, storeId, ...changed }: OfStore & GetPaymentDetail) => {
-    const { save, input, saved } = providers[providerId];
+    const { mode, save, input, saved } = providers[providerId];
     const all = { isEnabled: 'Boolean!', displayName: 'String!', description: 'String', ...input } as const;
     // These two take the store among the values, all others beside them.
     const isInside = save === 'upsertStripe' || save === 'upsertPayLater';
     const request = isInside ? { input: { ...STORE, ...all } } : { ...STORE, input: all };
-    // A credential that isn't there is sent as missing, as it is stored.
-    const missing = Object.entries(changed).filter(([name, value]) => value === '' && name in input);
+    // What isn't there is sent as missing, as it is stored; only paying later takes an empty description.
+    const optional = mode === 'payLater' ? input : { ...input, description: '' };
+    const missing = Object.entries(changed).filter(([name, value]) => value === '' && name in optional);
     const nothing = Object.fromEntries(missing.map(([name]) => [name, null]));
     const values = { storeId, input: { storeId, ...changed, ...nothing } };
     return this.sends(save, request, needed(detail(...saved)))(values);
