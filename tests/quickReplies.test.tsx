@@ -194,7 +194,7 @@ test('forty answers are paged, searched, put into order and deleted together, an
     })
     .toContainEqual(expect.stringContaining('Review'));
   const asked = sent('quickReplies').filter(({ type }) => type === 'default');
-  expect(asked.map(({ page, archived }) => [page, archived])).toEqual([1, 2, 3].map((page) => [page, false]));
+  expect(asked).toMatchObject([1, 2, 3].map((page) => ({ page, search: '', archived: false })));
 
   await press('Filter');
   await screen.getByRole('switch').click();

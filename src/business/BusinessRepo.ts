@@ -59,6 +59,7 @@ export class BusinessRepo extends GraphQlSource {
     },
     BusinessGraphQlEntityMapper,
   );
+  readonly #currencies = this.asks('currencies', FOUND, listOf(CurrencyGraphQlEntity));
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #media = this.login.get(MediaRepo);
   #kept: { business?: Business } = {};
@@ -98,7 +99,7 @@ export class BusinessRepo extends GraphQlSource {
 
   /** What a search finds among all countries, currencies and time zones; without a text it is all of them. */
   getCountries = this.asks('countries', FOUND, listOf(CountryGraphQlEntityMapper));
-  getCurrency = this.asks('currencies', FOUND, listOf(CurrencyGraphQlEntity));
+  getCurrency = ({ search }: { search: string }) => this.#currencies({ search: search || null });
   getTimezones = this.openAsks('timezones', FOUND, listOf(TimezoneGraphQlEntity));
 
   /** A field offers these. A form that is sent before they have come waits for the same answer, which is kept for later. */

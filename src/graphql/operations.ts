@@ -65,7 +65,7 @@ export const operation =
     return [
       `${kind} ${name}${inBrackets(declared)} { ${name}${inBrackets(passed)} ${selection && `{ ${selection} }`} }`,
       (session: Session | null) => {
-        if ((values as Json).search && !('search' in all)) throw new TypeError(`${name} can't be searched`);
+        if ((values as Json).search && all.search !== 'String') throw new TypeError(`${name} can't be searched`);
         const usual = { campaignId: session?.business.id, userId: session?.user.id, perPage: 15 };
         return valuesOf(pass(all, values as Json, usual).variables);
       },

@@ -37,7 +37,9 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
     super({ message: '' }, { message: required('common_validation_message') }, { untrimmed: ['message'] });
     const { getQuickReply, addQuickReply, changes } = login.get(QuickReplyRepo);
     const load = () =>
-      getQuickReply({ page: 1, filters: { archived: false, type: 'share' } }).pipe(map(({ items }) => items[0]));
+      getQuickReply({ page: 1, search: '', filters: { archived: false, type: 'share' } }).pipe(
+        map(({ items }) => items[0]),
+      );
     let stored: QuickReply | undefined;
     this.shareReply = this.keeps<QuickReply | undefined>(load, {
       onCompleted: (reply) => {

@@ -4,7 +4,7 @@ import { PAGE } from '../../graphql/operations.ts';
 import { LinkGraphQlEntity } from './Link.ts';
 
 export class LinksRepo extends GraphQlSource {
-  getLinks = this.asks('otherLinks', { ...PAGE, search: 'String' }, pagedRecord(LinkGraphQlEntity));
+  getLinks = this.asks('otherLinks', { ...PAGE, search: '= null' }, pagedRecord(LinkGraphQlEntity));
   addLink = this.sends(
     'upsertOtherLink',
     { input: { campaignId: 'Int!', id: 'Int', title: 'String!', url: 'String', description: 'String' } },

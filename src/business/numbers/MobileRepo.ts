@@ -38,7 +38,7 @@ export class MobileRepo extends GraphQlSource {
   readonly #media = this.login.get(MediaRepo);
   readonly #upsert = this.sends('upsertCampaignMobile', { input: INPUT }, needed(MobileGraphQlEntityMapper));
 
-  getMobiles = this.asks('campaignMobiles', { ...PAGE, search: 'String' }, pagedRecord(MobileGraphQlEntityMapper));
+  getMobiles = this.asks('campaignMobiles', { ...PAGE, search: '= null' }, pagedRecord(MobileGraphQlEntityMapper));
   getMobilesDetails = this.asks('campaignMobile', { campaignId: 'Int!', id: 'Int' }, needed(MobileGraphQlEntityMapper));
 
   uploadPhoto = (photo: Media | null) => this.#media.uploadPicture(photo, 'campaign_mobile');

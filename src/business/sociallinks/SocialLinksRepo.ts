@@ -4,7 +4,7 @@ import { PAGE } from '../../graphql/operations.ts';
 import { SocialLinkGraphQlEntity } from './SocialLink.ts';
 
 export class SocialLinksRepo extends GraphQlSource {
-  getSocialLinks = this.asks('socialLinks', { ...PAGE, search: 'String' }, pagedRecord(SocialLinkGraphQlEntity));
+  getSocialLinks = this.asks('socialLinks', { ...PAGE, search: '= null' }, pagedRecord(SocialLinkGraphQlEntity));
   addSocialLink = this.sends(
     'upsertSocialLink',
     { input: { campaignId: 'Int!', id: 'Int', platform: 'String!', url: 'String' } },

@@ -35,7 +35,7 @@ export class QuickReplyRepo extends GraphQlSource {
 
   getQuickReply = this.asks(
     'quickReplies',
-    { ...PAGE, search: 'String?', filters: { archived: 'Boolean', type: 'String' } },
+    { ...PAGE, search: 'String', filters: { archived: 'Boolean', type: 'String' } },
     pagedRecord(QuickReplyGraphQlEntity),
   );
   /** Those that the user has prepared, without that for sharing the store. */

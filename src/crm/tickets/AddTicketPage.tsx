@@ -32,7 +32,7 @@ function TicketEditor({ ticket, ticketId, close }: Props) {
   useBaseState(ScreenConstants.CRM_ADD_TICKETS_PAGE);
   const id = ticket?.id ?? ticketId;
   const bloc = useBloc((login) => new AddTicketBloc(login, id));
-  const statuses = useKept((login) => login.get(TicketStatusRepo).getTicketsStatus());
+  const statuses = useKept((login) => login.get(TicketStatusRepo).getTicketsStatus({}));
   const hasContact = useStream(
     bloc.details.state,
     (details) => details.state === 'completed' && !!details.data?.contact,

@@ -45,7 +45,7 @@ type Props = {
 /** Gives all ticked tickets the same priority or status. */
 export function TicketBulkActionPage({ getIds, last, close }: Props) {
   const bloc = useBloc((login) => new TicketBulkBloc(login, getIds, last));
-  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus(15));
+  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getFirstStatuses());
   const updated = () => {
     const { priority, status } = bloc.values.value;
     return status ? { status } : { priority };

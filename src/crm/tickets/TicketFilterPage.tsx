@@ -16,7 +16,7 @@ import type { AppliedTicketFilter } from './Tickets.ts';
 
 /** Finds tickets by their priority, their status and the days on which they are due. */
 export function TicketFilterPage(props: FilterProps<AppliedTicketFilter>) {
-  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus());
+  const statuses = useLoaded((login) => login.get(TicketStatusRepo).getTicketsStatus({}));
   return (
     <FilterSheet {...props}>
       {(form) => (

@@ -1,18 +1,19 @@
 import { map } from 'rxjs';
-import { done, needed, pagedRecord } from '../../base/records.ts';
+import { done, list, mapper, needed, pagedRecord, record } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { TicketStatusGraphQlEntity } from './TicketStatus.ts';
 
 export class TicketStatusRepo extends GraphQlSource {
-  getTicketStatus = this.asks(
+  getTicketStatus = this.asks('ticketStatuses', { ...PAGE, search: 'String' }, pagedRecord(TicketStatusGraphQlEntity));
+  /** Of these, one is chosen for many tickets. */
+  getFirstStatuses = () => this.getTicketStatus({ page: 1, search: '' }).pipe(map(({ items }) => items));
+  /** All of them, to choose one. */
+  getTicketsStatus = this.asks(
     'ticketStatuses',
-    { ...PAGE, page: 'Int', search: 'String' },
-    pagedRecord(TicketStatusGraphQlEntity),
+    { campaignId: 'Int!', perPage: '= -1' },
+    mapper(record({ data: list(TicketStatusGraphQlEntity) }), ({ data }) => data),
   );
-  /** The first ones, or all of them, to choose one. */
-  getTicketsStatus = (count = -1) =>
-    this.getTicketStatus({ page: count < 0 ? null : 1, perPage: count, search: null }).pipe(map(({ items }) => items));
   addTicketStatus = this.sends(
     'upsertTicketStatus',
     { campaignId: 'Int!', id: 'Int', input: { name: 'String!', color: 'String!' } },

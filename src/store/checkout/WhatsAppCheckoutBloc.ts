@@ -42,7 +42,7 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
         'WhatsApp Checkout Mobile': whatsappCustomerNumber,
       }),
     });
-    this.numbers = this.keeps(() => getMobiles({ page: 1, perPage: 100, search: null }), {
+    this.numbers = this.keeps(() => getMobiles({ page: 1, perPage: 100 }), {
       onCompleted: (mobiles) => this.mobiles.next(mobiles),
       isTouchedBy: login.get(MobileRepo).changes.areThose,
     });
