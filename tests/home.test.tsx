@@ -194,7 +194,7 @@ test('the store is shared with one message, which the user can change', async ()
 
   await button('Edit message').click();
   await expect.element(message).toHaveValue('Come and see!');
-  stored()[0]!.message = 'By a colleague';
+  Object.assign(stored()[0]!, { name: '', message: 'By a colleague' });
   await button('Save').click();
   await expect.element(message).not.toBeInTheDocument();
   expect(stored()).toMatchObject([{ message: 'By a colleague' }]);

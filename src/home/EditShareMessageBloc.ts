@@ -57,7 +57,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
       ),
     );
     const save = ({ message }: { message: string }) =>
-      addQuickReply({ id: stored?.id, input: { name: stored?.name ?? 'Hello', message, type: 'share' } });
+      addQuickReply({ id: stored?.id, input: { name: stored?.name || 'Hello', message, type: 'share' } });
     // A business has one such message: others may have just written it.
     const renew = () => {
       this.shareReply.renew();
