@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, refuse } from './openApp.tsx';
+import { delay, drop, openApp, outwait, refuse } from './openApp.tsx';
 
 async function openInventory() {
   const app = await openApp({}, HomePage, { isFromLogin: false });
@@ -54,6 +54,26 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   await expect.element(other.row.getByRole('spinbutton')).toHaveValue('7');
   await press('Reorder');
   expect(other.row.getByRole('spinbutton').element().closest('[inert]')).not.toBeNull();
+});
+
+test('the product analytics are told what was made of the stock, also when a later change was answered before', async () => {
+  const { rowAt, service, sent, tracked } = await openInventory();
+  const [one, other] = [rowAt(0), rowAt(1)];
+  const stock = Number(/Stock(\d+)New/.exec(one.row.element().textContent)![1]);
+  const late = Promise.withResolvers<void>();
+  const onTime = service.on('updateStock', delay(late.promise));
+  await one.type('-2');
+  await outwait(async () => {
+    await one.save();
+    await expect.poll(() => sent('updateStock')).toHaveLength(1);
+  });
+  onTime();
+  await other.type('7');
+  await other.save();
+  await expect.poll(() => tracked(/^Inventory/)).toHaveLength(1);
+  late.resolve();
+  const told = { 'Inventory Stock': stock, 'Inventory Updated Stock': stock - 2 };
+  await expect.poll(() => tracked(/^Inventory/)[1]).toMatchObject(['Inventory Updated', told]);
 });
 
 test('a refused change says why and keeps its number', async () => {

@@ -446,7 +446,7 @@ test('no old receipt is sent, and what an order comes to says so when it may be 
 });
 
 test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved, in the order of the taps', async () => {
-  const { order, service, screen, press, says, sent, showsTotal } = await openItems((order, setup) => {
+  const { order, service, screen, press, says, sent, tracked, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
     checkoutAddons.rows = checkoutAddons.rows.slice(0, 17);
     order.addons = ['Hanger', 'Greeting card', 'Gift wrapping'].map((name) => {
@@ -470,6 +470,10 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
   accept();
   await press('Save');
   await expect.poll(labels).toEqual(['Natural', 'Folded card', 'High', 'Silk paper']);
+  const ids = order.addons.map(({ option }) => option.id);
+  await expect
+    .poll(() => tracked(/^Order Addon/))
+    .toMatchObject([['Order Addon Updated', { "Order Addon Selected Option's Ids": ids }]]);
   await showsTotal();
 
   await press(/^Plant stand/);

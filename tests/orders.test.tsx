@@ -51,6 +51,19 @@ type App = Awaited<ReturnType<typeof openHome>>;
 
 const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
 
+test('how long the list takes is measured without the counts, and without what an order is asked for', async () => {
+  const timed: string[] = [];
+  const { screen, press, sent, answered } = await openHome(undefined, ({ config }) => {
+    config.phone.screens = { ...config.phone.screens, startTrace: async (name) => (timed.push(name), () => {}) };
+  });
+  await press(/Orders$/);
+  await press(numberOf(newest));
+  await screen.getByRole('tab', { name: 'Activity' }).click();
+  await expect.poll(() => sent('activity')).toHaveLength(1);
+  await answered();
+  expect(timed.filter((name) => /^(orders?|activity)$/.test(name))).toEqual(['orders']);
+});
+
 test('a changed order is new in its place in the list, and the open orders are counted wherever they stand', async () => {
   const { screen, phone, press, button, confirm, choose, pages, title, events, answered } = await openHome();
   const open = ours.filter(({ orderStatusId }) => orderStatusId === 1).length;

@@ -197,7 +197,8 @@ test('paying later needs only a name', async () => {
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   const values = { displayName: 'On delivery', description: '', isEnabled: false };
   expect(sent('upsertPayLater')).toEqual([{ campaignId: 1, storeId: 11, ...values }]);
-  const told = { 'Payment Mode Display Name': 'On delivery', 'Payment Mode Enabled': false };
+  const id = expect.any(Number);
+  const told = { 'Payment Mode Id': id, 'Payment Mode Display Name': 'On delivery', 'Payment Mode Enabled': false };
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.objectContaining(told)]);
 });
 

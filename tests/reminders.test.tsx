@@ -45,7 +45,8 @@ test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone
     { ...saved, campaignId: 1, id: null, contactId: idOf(demo.contacts, 'Sana Khan') },
   ]);
   expect(sent('reminder')).toEqual([]);
-  expect(events).toContainEqual(['track', 'Reminder Created', expect.objectContaining({ remindAt: inUtc })]);
+  const told = expect.objectContaining({ reminder_id: expect.any(Number), remindAt: inUtc });
+  expect(events).toContainEqual(['track', 'Reminder Created', told]);
   await press(/Call back/);
   await expect.element(field('Time')).toHaveValue(time);
 });

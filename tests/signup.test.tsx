@@ -60,7 +60,7 @@ test('a new account is made once, and leads to the setup of its business', async
   expect(tracked()[1]![1]).toMatchObject({
     'User Name': 'Ada Lane',
     'User Email': 'ada@castova.example',
-    'User Created At': expect.stringMatching(/^20\d\d-\d\d-\d\d \d\d:\d\d:\d\d$/),
+    'User Created At': expect.stringMatching(/^20\d\d-\d\d-\d\d \d\d:\d\d:\d\d\.000$/),
     'User UUID': user.uuid,
   });
   expect(JSON.stringify([events, ...keyValues, ...files])).not.toContain('1234"');

@@ -5,6 +5,7 @@ import { page } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
 import { useShared } from '../src/base/AppModule.ts';
 import { useBloc } from '../src/base/BaseBloc.ts';
+import { useBaseState } from '../src/base/BaseState.ts';
 import { News } from '../src/base/News.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
@@ -173,21 +174,24 @@ function AskButton({ label }: { label: string }) {
   return <Button onClick={ifAllowed('upsert', () => {})}>{label}</Button>;
 }
 
-const Settings = () => (
-  <TabbedPage
-    title="settings"
-    isFresh
-    tabs={[
-      { label: 'details', screen: { name: 'a', className: 'A', module: 'TAG' }, page: <Editor /> },
-      {
-        label: 'orders',
-        screen: { name: 'b', className: 'B', module: 'ORDER' },
-        page: <AskButton label="In the page" />,
-        actions: <AskButton label="In the bar" />,
-      },
-    ]}
-  />
-);
+function Settings() {
+  useBaseState({ name: 'page', className: 'Page' });
+  return (
+    <TabbedPage
+      title="settings"
+      isFresh
+      tabs={[
+        { label: 'details', screen: { name: 'a', className: 'A', module: 'TAG' }, page: <Editor /> },
+        {
+          label: 'orders',
+          screen: { name: 'b', className: 'B', module: 'ORDER' },
+          page: <AskButton label="In the page" />,
+          actions: <AskButton label="In the bar" />,
+        },
+      ]}
+    />
+  );
+}
 
 test('while a tab saves, the user stays, but no longer than ten seconds; what was typed stays', async () => {
   save.next = () => NEVER;
@@ -203,7 +207,7 @@ test('while a tab saves, the user stays, but no longer than ten seconds; what wa
   await expect.element(screen.getByText('In the page')).toBeVisible();
   await screen.getByRole('tab', { name: 'Details' }).click();
   await expect.element(screen.getByLabelText('Name')).toHaveValue('Typed');
-  expect(events.filter((event) => typeof event === 'string')).toEqual(['a', 'b', 'a']);
+  expect(events.filter((event) => typeof event === 'string')).toEqual(['page', 'a', 'b', 'a']);
 });
 
 test('a refused setting stays as it was typed, a saved one is loaded again', async () => {

@@ -31,9 +31,12 @@ export class SignUpBloc extends AuthFormBloc<SignUpRequest> {
   }
 }
 
+/** A time with its milliseconds. */
+const exactly = (time: Date) => timeText(time) + time.toISOString().slice(-5, -1);
+
 const newUser = ({ name, email, uuid, registrationAt }: User) => ({
   'User Name': name,
   'User Email': email,
-  'User Created At': registrationAt && timeText(convertToDateTime(Number(registrationAt))!),
+  'User Created At': registrationAt && exactly(convertToDateTime(Number(registrationAt))!),
   'User UUID': uuid,
 });

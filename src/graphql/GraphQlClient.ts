@@ -56,13 +56,15 @@ export abstract class GraphQlClient extends AppSingleton {
   }
 
   /** Loads data. The request is cancelled when nobody listens any more. */
-  queryString(document: string, variables: Variables = {}, seconds = 60): Observable<Json | null> {
+  queryString(document: string, variables: Variables = {}, isTimed = true): Observable<Json | null> {
     const lost: Lost = (message) => new AppException(message);
     return defer(() => {
       const left = new AbortController();
-      return from(this.#send(document, variables, LOAD_FAILED, lost, left.signal)).pipe(finalize(() => left.abort()));
+      return from(this.#send(document, variables, LOAD_FAILED, lost, left.signal, isTimed)).pipe(
+        finalize(() => left.abort()),
+      );
     }).pipe(
-      within(seconds),
+      within(60),
       tap({
         error: (error) => {
           if (error instanceof AppException && !(error instanceof RefusalException)) this.#backoff.pause();
@@ -96,8 +98,8 @@ export abstract class GraphQlClient extends AppSingleton {
     );
   }
 
-  async #send(query: string, given: Variables, failed: string, lost: Lost, signal?: AbortSignal) {
-    const endTrace = this.#startTrace(query);
+  async #send(query: string, given: Variables, failed: string, lost: Lost, signal?: AbortSignal, isTimed = true) {
+    const endTrace = this.#startTrace(isTimed ? query : '');
     const session = await this.getSession();
     const variables = typeof given === 'function' ? given(session) : given;
     const response = await this.#post(bodyOf(query, variables), session, lost, signal);

@@ -25,10 +25,18 @@ export abstract class GraphQlSource extends LoginSingleton {
   readonly changes: RunningChanges = new RunningChanges(this.login.get(News));
   #isOver = false;
 
-  /** Makes what asks the service for something, from the name of its operation, its arguments and its answer. */
-  protected asks = <const All extends Arguments, T>(name: string, all: All, answer: Reader<T>) => {
+  /**
+   * Makes what asks the service for something, from the name of its operation, its arguments and its answer. It isn't timed
+   * where that would mix with the figure of another one.
+   */
+  protected asks = <const All extends Arguments, T>(
+    name: string,
+    all: All,
+    answer: Reader<T>,
+    { isTimed = true } = {},
+  ) => {
     const request = operation('query', name, all, answer);
-    return (values: ValuesOf<All>) => this.query(...request(values), answer);
+    return (values: ValuesOf<All>) => this.query(...request(values), answer, isTimed);
   };
 
   /** The same for an operation that also does something, such as sending a file by e-mail: it goes out only once. */
@@ -65,18 +73,18 @@ export abstract class GraphQlSource extends LoginSingleton {
     return (values: ValuesOf<All>) => this.openClient.mutateString(...request(values), rootField(answer));
   };
 
-  protected query = <T>(document: string, variables: Variables, answer: Reader<T>, seconds?: number): Observable<T> =>
-    this.#load(document, variables, rootField(answer), seconds);
+  protected query = <T>(document: string, variables: Variables, answer: Reader<T>, isTimed?: boolean): Observable<T> =>
+    this.#load(document, variables, rootField(answer), isTimed);
 
   /** The same for a document with several root fields: the whole answer is read. */
   protected queryAll = <T>(document: string, variables: Variables, { fromJson }: Reader<T>): Observable<T> =>
     this.#load(document, variables, fromJson);
 
-  #load = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
-    this.changes.settled(this.#ask(document, variables, read, seconds));
+  #load = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, isTimed?: boolean) =>
+    this.changes.settled(this.#ask(document, variables, read, isTimed));
 
-  #ask = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, seconds?: number) =>
-    this.#client.queryString(document, this.#complete(document, variables), seconds).pipe(
+  #ask = <T>(document: string, variables: Variables, read: (answer: Json | null) => T, isTimed?: boolean) =>
+    this.#client.queryString(document, this.#complete(document, variables), isTimed).pipe(
       map((answer) => {
         try {
           return read(answer);

@@ -41,7 +41,7 @@ export class AddReminderBloc extends EditorBloc<Reminder, ReturnType<typeof remi
       move: (reminder) => reminders.deleteReminder({ id: reminder.id }),
       kind: 'REMINDER',
       properties: ({ contact, title, description, remindAt, ...reminder }) => ({
-        reminder_id: reminder.id,
+        reminder_id: Number(reminder.id),
         contact: contact?.name ?? '',
         title,
         description,

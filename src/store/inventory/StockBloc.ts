@@ -58,7 +58,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
       show(product, stock);
       if (Number(this.typed.value) !== amount) return;
       this.typed.next('0');
-      onSaved?.(product, stock ?? 0);
+      onSaved?.(product, (product.stock ?? 0) + amount);
     };
     /** The product with the stock that it has now: customers buy, whatever its row says. */
     const read = (product: Product): Observable<Product> => {

@@ -50,8 +50,8 @@ const OrderProductsGraphQlResponse = record({
 
 /** The orders of a store. */
 export class OrderRepo extends GraphQlSource {
-  readonly #count = this.asks('orders', { ...STORE, filters: '= { orderStatusId: 1 }' }, total);
-  readonly #details = this.asks('order', { ...STORE, id: 'Int!' }, OrderDetails);
+  readonly #count = this.asks('orders', { ...STORE, filters: '= { orderStatusId: 1 }' }, total, { isTimed: false });
+  readonly #details = this.asks('order', { ...STORE, id: 'Int!' }, OrderDetails, { isTimed: false });
 
   getOrders = this.asks(
     'orders',
@@ -144,6 +144,7 @@ export class OrderRepo extends GraphQlSource {
     'activity',
     { page: 'Int!', perPage: 'Int!', model: '= "order"', id: 'Int!' },
     uncountedRecord(ActivityGraphQlEntityMapper),
+    { isTimed: false },
   );
   getActivities = (request: { page: number; perPage: number; id: string }) =>
     this.#activities(request).pipe(

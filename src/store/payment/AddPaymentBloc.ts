@@ -48,7 +48,7 @@ export class AddPaymentBloc extends EditorBloc<GetPaymentDetail, GetPaymentDetai
       event: 'PAYMENT_GATEWAY_CONFIGURED',
       properties: ({ id, displayName, isEnabled, description, isTestMode }) => ({
         ...(mode === 'payLater'
-          ? { 'Payment Mode Id': id }
+          ? { 'Payment Mode Id': id && Number(id) }
           : {
               'Payment Mode Provider Id': providerId,
               'Payment Mode Provider': mode === 'polipay' ? 'poli' : route,

@@ -73,7 +73,9 @@ function ManageAddonWidget({
     const { updateAddonOptions } = login.get(OrderRepo);
     /** The service takes none as a list with one null. */
     const idsOf = (options: Options) => {
-      const ids = [...new Set([...inOrder, ...Object.keys(options)])].flatMap((id) => options[id] || []);
+      const ids = [...new Set([...inOrder, ...Object.keys(options)])].flatMap((id) =>
+        options[id] ? [Number(options[id])] : [],
+      );
       return ids.length ? ids : [null];
     };
     return new OrderFormBloc({
