@@ -40,16 +40,16 @@ test('a file is sold as it was chosen: nothing is saved before it has arrived, a
   arrived.resolve();
   await expect.element(field('Upload file')).toHaveValue('My guide.v2.PDF');
   await press('Create');
-  await press('Preview Guide');
+  await press('View Guide');
   await expect.poll(() => events).toContainEqual(['openUrl', url]);
   const { file } = service.data.media.rows.find(({ link }) => link === url)!;
   expect([file.type, await file.text()]).toEqual(['application/pdf', '%PDF-1.7 ü']);
 
   await press('Guide');
-  await press('Preview');
+  await press('View');
   await expect.poll(() => events.filter((event) => String(event) === `openUrl,${url}`)).toHaveLength(2);
   await press('Save');
-  await expect.element(button('Preview Guide')).toBeVisible();
+  await expect.element(button('View Guide')).toBeVisible();
   const [first, second] = sent('upsertProductContent');
   expect(second).toEqual({ ...first, id: expect.any(Number), url });
   expect(first).toMatchObject({ id: null, name: 'Guide', description: '', isUrl: false, url: '', thumbId: null });
@@ -93,7 +93,7 @@ test('a thumbnail that does not get through can be taken off, and stays away', a
   await press('Delete');
   late.resolve();
   await press('Create');
-  await expect.element(button('Preview Guide')).toBeVisible();
+  await expect.element(button('View Guide')).toBeVisible();
   expect(sent('upsertProductContent')).toMatchObject([{ thumbId: null }]);
 });
 
@@ -117,7 +117,7 @@ test('a thumbnail that is refused gives way to the old one; a link takes the pla
   await says('Enter a full web address, starting with https://');
   await field('Web address').fill('https://castova.example/guide');
   await press('Save');
-  await expect.element(button('Preview Week by week')).toBeVisible();
+  await expect.element(button('View Week by week')).toBeVisible();
   const [saved] = sent('upsertProductContent');
   expect(saved).toMatchObject({ isUrl: true, url: 'https://castova.example/guide', fileId: null });
   expect(saved!.thumbId).toBeGreaterThan(0);
@@ -126,5 +126,5 @@ test('a thumbnail that is refused gives way to the old one; a link takes the pla
   await button('Delete').last().click();
   await confirm('Delete');
   await expect.element(button('Add content')).toBeVisible();
-  await expect.element(button('Preview Week by week')).not.toBeInTheDocument();
+  await expect.element(button('View Week by week')).not.toBeInTheDocument();
 });

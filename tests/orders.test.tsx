@@ -505,9 +505,9 @@ test('the receipt is handed out as a text, and the invoice as a file for its use
   const { press, choose, expectDone } = await openReceipts();
   await choose('Copy receipt');
   await expectDone(['copy', expect.stringContaining(`*Corner Garden*\nOrder #${newest.orderId}`)]);
-  await choose('Send receipt or invoice', 'Send receipt as text');
+  await choose('Send invoice', 'Send receipt as text');
   await expectDone(['open', expect.stringMatching(/^whatsapp:.*text=\*Corner\+Garden.*&phone=\+91\d+$/)]);
-  await choose('Send receipt or invoice', 'Send invoice');
+  await choose('Send invoice', 'Send invoice');
   await expectDone(a4, ['whatsApp', '', file, expect.stringMatching(/^\+91\d+$/)]);
   await press('Share invoice in another app');
   await expectDone(['fetch', '?size=80mm', file.name], ['share', [file], '']);
@@ -528,7 +528,7 @@ test('a broken download is tried again, and the user picks who gets the invoice 
     data.contacts.rows.find(({ id }) => id === data.orders.rows[0]!.contactId)!.mobile = '';
   });
   network.isBroken = true;
-  await choose('Send receipt or invoice', 'Send invoice');
+  await choose('Send invoice', 'Send invoice');
   await expect.element(screen.getByText("The document couldn't be downloaded.")).toBeVisible();
   network.isBroken = false;
   await press('Try again');

@@ -60,7 +60,7 @@ test('search and filter count for every tab, also for one that is opened later, 
   await expect.poll(lastAsked).toMatchObject({ search: 'a' });
   await showArchived();
   await expect.element(screen.getByText('Moved away')).toBeVisible();
-  await openTab('Messages');
+  await openTab('Message');
   await press('Edit Market day');
   expect(lastAsked()).toMatchObject({ type: 2, page: 1, search: 'a', archived: true });
   await press('Unarchive');
@@ -88,7 +88,7 @@ test('the order of the tags is kept', async () => {
 
 test('only a tag of contacts opens something: the contacts that have it, which are counted again after that', async () => {
   const { screen, service, press, openTab } = await openTags();
-  await openTab('Messages');
+  await openTab('Message');
   await expect.element(screen.getByText('Plant care')).toBeVisible();
   expect(screen.getByRole('button', { name: /^Plant care/ }).elements()).toEqual([]);
   await openTab('Contacts');

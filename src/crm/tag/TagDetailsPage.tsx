@@ -17,8 +17,8 @@ export function TagDetailsPage({ storeData }: { storeData: StoreData }) {
       <ListAppBar main={mainBloc} title={translate('tags')} filterPage={ArchiveFilterSheet} line={false} />
       <PageTabs
         tabs={Object.values(tagKinds).map((kind) => ({
-          id: kind.many,
-          label: translate(kind.many),
+          id: kind.tab,
+          label: translate(kind.tab),
           page: <TagPage kind={kind} mainBloc={mainBloc} storeData={storeData} />,
         }))}
       />

@@ -105,7 +105,7 @@ export function OrderReceiptMenu({ order, bloc }: Props) {
       entries={[
         { label: translate('copy_receipt'), icon: <ContentCopy />, onTap: () => void copyReceipt() },
         {
-          label: translate('share_order_invoice'),
+          label: translate('send_invoice'),
           icon: <Send />,
           onTap: () => void showBottomSheet(ShareOrderReceiptBottomSheet, { sendReceipt, sendInvoice, shareInvoice }),
         },

@@ -36,7 +36,7 @@ export function ProductBulkActionPage({ storeData, getIds, close }: Props) {
         label: 'delete_products',
         title: 'remove_product',
         message: 'product_text_confirm_delete',
-        positive: 'delete',
+        positive: 'remove',
         onDelete: () => bloc.changing.start('delete'),
       }}
       onUpdate={() => bloc.changing.start('update')}

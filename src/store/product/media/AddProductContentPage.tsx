@@ -194,7 +194,7 @@ function FileField({ form }: { form: AddContentBloc }) {
       <div role="group" aria-labelledby={id}>
         <FieldLabel id={id}>{translate('file')}</FieldLabel>
         <Button startIcon={<OpenInNew />} onClick={() => void launchURL(value.url)}>
-          {translate('preview')}
+          {translate('view')}
         </Button>
         <ToolbarButton label={translate('remove')} icon={<IconWidget src={icDelete} />} onTap={() => onChanged(null)} />
       </div>

@@ -15,7 +15,7 @@ export function AddProductWidget({ product, storeData, close }: ProductTabProps 
       actions={{
         archive: ['archive_product', 'product_text_confirm_archive', 'archive'],
         unarchive: ['unarchive_product', 'product_text_confirm_unarchive', 'unarchive'],
-        delete: ['remove_product', 'product_text_confirm_delete', 'delete'],
+        delete: ['remove_product', 'product_text_confirm_delete', 'remove'],
       }}
       failure="common_text_generic_error"
       close={close}

@@ -49,12 +49,12 @@ function ProductContentItemWidget({ content: { name, thumb }, onTap, onView }: I
       trailing={
         <button
           className="list-row-button"
-          aria-label={`${translate('preview')} ${name}`}
+          aria-label={`${translate('view')} ${name}`}
           onClick={onView}
           style={viewStyle}
         >
           <OpenInNew />
-          {translate('preview')}
+          {translate('view')}
         </button>
       }
       onTap={onTap}
