@@ -55,9 +55,7 @@ export class RolePermissions extends LoginSingleton {
 
   /** Loads them once more when that has failed, or was some minutes ago. */
   askAgain() {
-    this.#news.backoff.whenOver.subscribe(() => {
-      if (this.#hasFailed || this.#news.isLongAgo(this)) void this.getCampaignUser();
-    });
+    if (this.#hasFailed || this.#news.isLongAgo(this)) void this.getCampaignUser();
   }
 
   /**
