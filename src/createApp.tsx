@@ -1,6 +1,6 @@
 import { CssBaseline, ThemeProvider } from '@mui/material';
 import DefaultPropsProvider from '@mui/material/DefaultPropsProvider';
-import { useEffect, useMemo, type ReactNode } from 'react';
+import { StrictMode, useEffect, useMemo, type ReactNode } from 'react';
 import { exhaustMap } from 'rxjs';
 import { AppPages } from './AppPages.tsx';
 import { SessionExpiredDialog } from './auth/SessionExpiredDialog.tsx';
@@ -23,7 +23,11 @@ export function createApp<Home extends Page>(config: AppConfig, home: Home, ...a
   const login = new LoginModule(new AppModule(config));
   const navigator = new Navigator(AppPages);
   void navigator.push('page', home, ...args);
-  return <DravikApp login={login} navigator={navigator} />;
+  return (
+    <StrictMode>
+      <DravikApp login={login} navigator={navigator} />
+    </StrictMode>
+  );
 }
 
 /** What stands around all pages, and what goes on whatever page is open. */

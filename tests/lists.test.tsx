@@ -615,7 +615,7 @@ test('rows are drawn once, and ticked ones are changed together', async () => {
   await expect.element(screen.getByRole('heading', { name: 'Details of Item 3' })).toHaveFocus();
   await pressBack();
   await expect.element(row).toHaveFocus();
-  expect(data.drawn).toEqual([...new Set(data.drawn)]);
+  expect(data.drawn).toEqual([...new Set(data.drawn)].flatMap((id) => [id, id])); // StrictMode draws each twice
 
   await screen.getByRole('button', { name: 'Select' }).click();
   await pressBack(); // ends the selection, not the page

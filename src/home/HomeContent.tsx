@@ -1,5 +1,5 @@
 import { Box } from '@mui/material';
-import { useDeferredValue, useEffect, useEffectEvent } from 'react';
+import { useDeferredValue } from 'react';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
@@ -9,6 +9,7 @@ import { isOwnPage } from '../common/links.ts';
 import { noStore, type StoreData } from '../store/Store.ts';
 import { useSurvey } from '../survey_kit/MorvathHelper.ts';
 import { useNext } from '../toolkit/NavigatorView.tsx';
+import { useOnce } from '../toolkit/lifetime.ts';
 import type { UserFullData } from '../user/User.ts';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
 import { useRolePermission } from '../widget/useRolePermission.ts';
@@ -37,13 +38,11 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
 
   // The service may not tell. Then the page is there, but does nothing by itself.
   const isSetUp = business.isBizSetupCompleted === true;
-  const start = useEffectEvent(async () => {
+  const start = async () => {
     if (!isFromLogin) analytics.track('APP_OPEN', { campaign_id: business.id });
     if (await home.isUpdateRequired()) await showDialog(AppUpdateDialog);
-  });
-  useEffect(() => {
-    if (isSetUp) void start();
-  }, [isSetUp]);
+  };
+  useOnce(() => void start(), isSetUp);
 
   const hasFigures = isSetUp && !!store.id;
 

@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import icAddContact from '../../assets/images/add_contact_dual.svg';
 import icOrders from '../../assets/images/orders_dual.svg';
 import { RefusalException } from '../base/AppException.ts';
@@ -20,6 +20,7 @@ import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { openPart, PlaceContext, usePlace } from '../toolkit/place.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
 import { useFollow } from '../toolkit/useFollow.ts';
+import { useOnce } from '../toolkit/lifetime.ts';
 import { onDemand } from '../widget/onDemand.tsx';
 import { ErrorPage } from '../widget/states.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
@@ -79,7 +80,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
   /** The setup stays until its end, though the service may call it complete before. */
   const [toSetUp, setToSetUp] = useState<Business>();
 
-  const start = useEffectEvent(() => {
+  useOnce(() => {
     void deviceTokens.updateTokenIfRequired();
     void documentLinks.getDocumentLink();
     login.get(CreditPurchases);
@@ -93,7 +94,6 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
     ];
     void config.phone.quickActions.set(actions).catch(() => {});
   });
-  useEffect(() => start(), []);
 
   const isLoading = loaded.state === 'loading';
   const isLate = useDeferredValue(isLoading, false); // the splash page may have loaded the data already

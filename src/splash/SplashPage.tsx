@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
@@ -6,6 +6,7 @@ import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
+import { useGone } from '../toolkit/lifetime.ts';
 import { UserRepo } from '../user/UserRepo.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 
@@ -38,11 +39,13 @@ export function SplashPage() {
     // They are long: the first page comes before them.
     if (texts && language) setTimeout(() => void translations.refresh(language).catch(() => {}), 3000);
   });
+  const isStarted = useRef(false);
   // An effect would wait for the first frame.
   useLayoutEffect(() => {
-    void start();
-    return () => document.getElementById('splash')?.remove();
+    if (!isStarted.current) void start();
+    isStarted.current = true;
   }, []);
+  useGone(() => document.getElementById('splash')?.remove());
 
   return <div className="loading" />;
 }

@@ -1,10 +1,10 @@
-import { useEffect } from 'react';
 import { filter, firstValueFrom, takeWhile } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { LoginSingleton, useShared } from '../base/AppModule.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import type { Route } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
+import { useOnce } from '../toolkit/lifetime.ts';
 import { SurveyRepo } from './SurveyRepo.ts';
 
 /** Knows who has taken the survey, and asks the others to. */
@@ -42,5 +42,5 @@ class MorvathHelper extends LoginSingleton {
 export function useSurvey(email: string) {
   const helper = useShared(MorvathHelper);
   const page = useRoute();
-  useEffect(() => void helper.startSurvey(page, email).catch(() => {}), [helper, page, email]);
+  useOnce(() => void helper.startSurvey(page, email).catch(() => {}));
 }

@@ -1,5 +1,6 @@
 import { Box, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
+import { useGone } from './lifetime.ts';
 import { useRoute } from './NavigatorView.tsx';
 import { openPart, PlaceContext, usePlace, type Place } from './place.ts';
 import './fading.css';
@@ -60,14 +61,11 @@ export function PageTabs(props: Props) {
   }, [opened, id]);
 
   const route = useRoute();
-  useEffect(
-    () => () => {
-      // The tabs of a page that has closed end with it: it may still wait for an answer that one of them gets.
-      if (!route.navigator.routes.value.includes(route)) return;
-      for (const { close } of before.current.values()) close();
-    },
-    [route],
-  );
+  useGone(() => {
+    // The tabs of a page that has closed end with it: it may still wait for an answer that one of them gets.
+    if (!route.navigator.routes.value.includes(route)) return;
+    for (const { close } of before.current.values()) close();
+  });
 
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;

@@ -1,5 +1,5 @@
 import { Box, CircularProgress } from '@mui/material';
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { defer, last, type ObservableInput } from 'rxjs';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useAction } from '../base/BaseBloc.ts';
@@ -8,6 +8,7 @@ import { useUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { titleId } from '../toolkit/OverlayFrame.tsx';
+import { useOnce } from '../toolkit/lifetime.ts';
 import { useHold, useStay } from '../toolkit/useStay.ts';
 
 type Action = () => ObservableInput<unknown>;
@@ -30,7 +31,7 @@ function LoadingDialog({ action, failure, isHeld, onFail, close }: Props) {
     close(false);
   };
   useUiState(running.states, () => close(true), fail, failure);
-  useEffect(() => running.start(), [running]);
+  useOnce(running.start);
   useHold(isHeld);
   useStay(true);
   return (

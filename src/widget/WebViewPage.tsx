@@ -1,8 +1,9 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useBaseState } from '../base/BaseState.ts';
 import { isWebPage, openInside } from '../common/links.ts';
 import type { Close } from '../toolkit/Navigator.ts';
+import { useOnce } from '../toolkit/lifetime.ts';
 import { DravikAppBar } from './DravikAppBar.tsx';
 import { ErrorPage } from './states.tsx';
 import { ToolbarButton } from './ToolbarButton.tsx';
@@ -17,9 +18,7 @@ export function WebViewPage({ title, url, close }: Props) {
   const launchURL = useLaunchURL();
   const [isFramed, setFramed] = useState(false);
   const [attempt, setAttempt] = useState(1);
-  useEffect(() => {
-    void openInside(config, url).then((isShown) => (isShown ? close() : setFramed(true)));
-  }, [config, url, close]);
+  useOnce(() => void openInside(config, url).then((isShown) => (isShown ? close() : setFramed(true))));
   if (!isFramed) return <div className="loading" />;
   return (
     <>

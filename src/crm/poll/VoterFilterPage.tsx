@@ -1,5 +1,5 @@
 import { Skeleton } from '@mui/material';
-import { useEffect } from 'react';
+import { useOnce } from '../../toolkit/lifetime.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';
 import { LoadedPoll } from './LoadedPoll.tsx';
@@ -10,7 +10,7 @@ type Props = FilterProps<AppliedPollVoterFilter> & { bloc: PollDetailBloc };
 
 /** Narrows the voters to those of one option, and brings the results up to date. */
 export function VoterFilterPage({ bloc, ...props }: Props) {
-  useEffect(() => bloc.details.reload(), [bloc]);
+  useOnce(bloc.details.reload);
   return (
     <FilterSheet {...props}>
       {(form) => (

@@ -4,12 +4,13 @@ import Next from '@mui/icons-material/NavigateNext';
 import Previous from '@mui/icons-material/NavigateBefore';
 import { Box } from '@mui/material';
 import type { PDFDocumentProxy } from 'pdfjs-dist';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { defer } from 'rxjs';
 import type { AppConfig } from '../../base/AppConfig.ts';
 import { AppException } from '../../base/AppException.ts';
 import { useTranslate } from '../../base/AppLocalizations.ts';
 import { useLoaded } from '../../base/BaseBloc.ts';
+import { useGone } from '../../toolkit/lifetime.ts';
 import { CustomDropDown } from '../../widget/CustomDropDown.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';
@@ -45,7 +46,7 @@ async function loadDocument({ phone }: AppConfig, url: string, failure: string) 
 function PdfPages({ document }: { document: PDFDocumentProxy }) {
   const translate = useTranslate();
   const [page, setPage] = useState(1);
-  useEffect(() => () => void document.loadingTask.destroy(), [document]);
+  useGone(() => void document.loadingTask.destroy());
   const last = document.numPages;
   const pages = Array.from({ length: last }, (_, index) => index + 1);
   const turnTo = (wanted: number) => () => setPage(Math.min(Math.max(wanted, 1), last));

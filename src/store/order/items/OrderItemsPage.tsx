@@ -1,9 +1,10 @@
 import EditOutlined from '@mui/icons-material/EditOutlined';
 import { Box, Button, ButtonBase } from '@mui/material';
-import { useEffect, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useBaseState } from '../../../base/BaseState.ts';
 import { decimalText, toStringAsFixedAndTrim } from '../../../toolkit/formats.ts';
 import { useStream } from '../../../toolkit/streams.ts';
+import { useOnce } from '../../../toolkit/lifetime.ts';
 import { PriceWidget } from '../../../widget/PriceWidget.tsx';
 import { CardShimmerWidget, ErrorPage, ErrorRowWidget } from '../../../widget/states.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
@@ -21,7 +22,7 @@ type Props = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 export function OrderItemsPage({ order, bloc }: Props) {
   const { translate, navigate, showDialog } = useBaseState();
   const ifAllowed = useRolePermission();
-  useEffect(() => bloc.loadProducts(), [bloc]);
+  useOnce(bloc.loadProducts);
   const follow = (changed: Promise<ChangedOrder | undefined>) => void bloc.follow(order, changed);
   const manageAddons = ifAllowed('upsert', () => follow(showDialog(ManageAddonDialog, { order })), 'CHECKOUT_ADDON');
   return (

@@ -1,7 +1,7 @@
 import AddAPhoto from '@mui/icons-material/AddPhotoAlternate';
 import Crop from '@mui/icons-material/Crop';
 import { Box, ButtonBase, Typography } from '@mui/material';
-import { Suspense, use, useEffect, useEffectEvent, type ComponentProps } from 'react';
+import { Suspense, use, type ComponentProps } from 'react';
 import { BehaviorSubject, defer, from, lastValueFrom, switchMap } from 'rxjs';
 import icDelete from '../../../../assets/images/ic_delete.svg';
 import { AppException } from '../../../base/AppException.ts';
@@ -14,6 +14,7 @@ import { compressImage } from '../../../common/ImagePickerHelper.ts';
 import { localMedia, type Media } from '../../../common/Media.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
+import { useOnce } from '../../../toolkit/lifetime.ts';
 import { useConfirmationDialog } from '../../../widget/AppDialog.tsx';
 import { CircularIcon, CustomButton } from '../../../widget/buttons.tsx';
 import { CustomImage } from '../../../widget/CustomImage.tsx';
@@ -115,8 +116,7 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
     const files = await pickFiles({ accept: 'image/*', multiple: true });
     if (files.length) bloc.pick(files);
   };
-  const onOpened = useEffectEvent(pick);
-  useEffect(() => void onOpened(), []);
+  useOnce(() => void pick());
   const crop = async (picture: Picked) => {
     const [media] = await prepareImages([picture.file], 1);
     if (media) bloc.change(picture, { ready: Promise.resolve(media), refused: undefined });
