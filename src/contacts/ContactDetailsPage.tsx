@@ -23,7 +23,11 @@ import { ContactOrdersPage } from './ContactOrdersPage.tsx';
 import type { ContactProfile } from './ContactProfile.ts';
 import { ContactProfileBloc, ContactProfilePage } from './ContactProfilePage.tsx';
 
-const CONTACT_REVIEWS_PAGE = { name: 'contact-reviews-page', className: 'ContactReviewsPage', module: 'REVIEW' };
+const CONTACT_REVIEWS_PAGE = {
+  name: 'contact-reviews-page',
+  className: 'ContactReviewsPage',
+  module: 'REVIEW',
+} as const;
 
 /** What the user looks for in the tabs: the same search goes through notes and orders. */
 class ContactDetailsMainBloc extends ListMainBloc<object> {

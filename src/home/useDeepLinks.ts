@@ -1,6 +1,7 @@
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { useLogin } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';
 import type { OrderPartialData } from '../store/order/Order.ts';
@@ -20,7 +21,7 @@ export function useDeepLinks(storeData: StoreData, { open, select, inStore, veri
   const ifAllowed = useRolePermission();
   const { business, store } = storeData;
 
-  const allowed = (action: RoleAction, module: string, run: () => unknown) =>
+  const allowed = (action: RoleAction, module: PermissionModule, run: () => unknown) =>
     ifAllowed(action, () => void run(), module)();
   /** Lets the user add something, and then shows the list in which it stands. */
   const addTo = async (list: DashboardSelection, add: () => Promise<unknown>) => {

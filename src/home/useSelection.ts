@@ -1,14 +1,32 @@
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import type { StoreData } from '../store/Store.ts';
 import { useRolePermission } from '../widget/useRolePermission.ts';
 import { storeTiles } from './tiles.ts';
 import { useTargets, type DashboardSelection } from './useTargets.ts';
 
-/** The permission modules of the tiles that have none of their own. */
-const MODULES: Partial<Record<DashboardSelection, string>> = {
-  INVENTORY: 'PRODUCT',
-  TICKET_STATUS: 'TICKET',
-  crm_add_contacts: 'CONTACT',
-};
+/** Whose right it takes to open something; without one, everybody may. */
+function moduleOf(selection: DashboardSelection): PermissionModule | undefined {
+  switch (selection) {
+    case 'INVENTORY':
+      return 'PRODUCT';
+    case 'TICKET_STATUS':
+      return 'TICKET';
+    case 'crm_add_contacts':
+      return 'CONTACT';
+    case 'biz_help':
+    case 'crm_help':
+    case 'store_help':
+    case 'other_help':
+    case 'credits':
+    case 'add_store':
+    case 'whats_new':
+    case 'road_map':
+    case 'rate_us':
+      return undefined;
+    default:
+      return selection;
+  }
+}
 
 /** What belongs to the store, and can't be opened before there is one. */
 const OF_STORE = new Set<DashboardSelection>([...storeTiles.map(([, , opens]) => opens), 'STORE_THEME']);
@@ -25,11 +43,7 @@ export function useSelection(storeData: StoreData) {
 
   /** Opens it only when the user's role allows that, and says so otherwise. */
   const select = (selection: DashboardSelection) =>
-    ifAllowed(
-      selection === 'CHECKOUT_SETTINGS' ? 'upsert' : 'read',
-      () => void open(selection),
-      MODULES[selection] ?? selection,
-    )();
+    ifAllowed(selection === 'CHECKOUT_SETTINGS' ? 'upsert' : 'read', () => void open(selection), moduleOf(selection))();
 
   return { open, select, inStore };
 }

@@ -1,4 +1,5 @@
-import { done, flag, list, mapper, record, text } from '../base/records.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
+import { done, flag, list, mapper, record, text, type Reader } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 
@@ -14,7 +15,7 @@ const IntegrationsGraphQlEntity = record({
   documentation: text,
   status: text,
   /** The module whose right it takes to set it up. */
-  feature: text,
+  feature: text as Reader<PermissionModule>,
 });
 
 /** An outside service that the store can work with. */

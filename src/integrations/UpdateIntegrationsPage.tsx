@@ -1,12 +1,13 @@
 import { useBloc } from '../base/BaseBloc.ts';
 import { useBaseState } from '../base/BaseState.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { EditorView } from '../widget/EditorView.tsx';
 import { OtherRepo, type Tracker, type TrackingIds } from './OtherRepo.ts';
 
-const MODULES: Readonly<Record<Tracker, string>> = {
+const MODULES: Readonly<Record<Tracker, PermissionModule>> = {
   'facebook-pixel': 'INTEGRATION_FACEBOOK_PIXEL',
   'google-analytics': 'INTEGRATION_GOOGLE_ANALYTICS',
   'google-analytics-4': 'INTEGRATION_GOOGLE_ANALYTICS_4',

@@ -1,6 +1,7 @@
 import { BehaviorSubject, filter, firstValueFrom, map } from 'rxjs';
 import { LoginSingleton } from '../base/AppModule.ts';
 import { News } from '../base/News.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import { flag, list, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
@@ -62,7 +63,7 @@ export class RolePermissions extends LoginSingleton {
    * Whether an action is allowed in a module. What belongs to none is, and what is about another business than the
    * current one: the user may have another role there.
    */
-  isAllowed(action: RoleAction, module: string | undefined, business = this.#business) {
+  isAllowed(action: RoleAction, module: PermissionModule | undefined, business = this.#business) {
     if (business !== this.#business) return true;
     const decides = ({ feature, [action]: allowed }: PermissionData) => feature.key === module && allowed !== null;
     return this.permissions.value.findLast(decides)?.[action] ?? true;

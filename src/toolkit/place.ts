@@ -1,6 +1,10 @@
 import { createContext, use, useLayoutEffect } from 'react';
 import { BehaviorSubject, combineLatest, distinctUntilChanged, type Observable } from 'rxjs';
 
+/** What a role has rights for. The application adds its modules to this type. */
+export interface PermissionModules {}
+type PermissionModule = keyof PermissionModules;
+
 /** What a component stands in: an open page, dialog or sheet, or one of a page's tabs. */
 export class Place {
   /** Whether it is the open tab; outside tabs that is always so. */
@@ -10,7 +14,7 @@ export class Place {
   /** Ends with the page; a tab that is made anew each time ends when it is left. */
   readonly closed: Promise<unknown>;
   readonly #opener: Place | undefined;
-  #module: string | undefined;
+  #module: PermissionModule | undefined;
   #business: string | undefined;
   /** For how many reasons the user is kept here. */
   readonly held = new BehaviorSubject(0);
@@ -26,10 +30,10 @@ export class Place {
   }
 
   /** Names the permission module of its actions. */
-  belongTo = (module: string) => void (this.#module = module);
+  belongTo = (module: PermissionModule) => void (this.#module = module);
 
   /** The module whose rights count: what names none belongs to what it was opened from. */
-  moduleOfActions = (): string | undefined => this.#module ?? this.#opener?.moduleOfActions();
+  moduleOfActions = (): PermissionModule | undefined => this.#module ?? this.#opener?.moduleOfActions();
 
   /** Names the business that this is about, where that may be another one than the current. */
   beAbout = (business: string) => void (this.#business = business);

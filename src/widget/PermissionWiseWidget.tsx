@@ -2,6 +2,7 @@ import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
 import { useShared } from '../base/AppModule.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useAbout, usePlace } from '../toolkit/place.ts';
 import { useStream } from '../toolkit/streams.ts';
@@ -10,7 +11,7 @@ import { DravikAppBar } from './DravikAppBar.tsx';
 
 type Props = {
   /** The permission module. What has none is for everybody. */
-  module: string | undefined;
+  module: PermissionModule | undefined;
   /** Stands in the app bar over the notice. A tab has none, since its page has one. */
   title?: TextKey;
   /** The id of the business that a page is about, if that may be another one than the current. */

@@ -5,6 +5,7 @@ import { Box, Button, ButtonBase, CircularProgress, IconButton } from '@mui/mate
 import type { ReactNode } from 'react';
 import icDelete from '../../assets/images/ic_delete.svg';
 import { useTranslate } from '../base/AppLocalizations.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';
 import { IconWidget } from './IconWidget.tsx';
 import { useRolePermission } from './useRolePermission.ts';
@@ -81,7 +82,7 @@ type ScreenBottomProps = {
   onArchive?: () => void;
   isArchived?: boolean;
   /** The permission module that a deletion is checked against, if it isn't the page's own. */
-  deleteModule?: string;
+  deleteModule?: PermissionModule;
   /** The right that is asked for before a save. */
   saveRight?: RoleAction;
 };

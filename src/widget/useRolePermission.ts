@@ -1,5 +1,6 @@
 import { useShared } from '../base/AppModule.ts';
 import { useBaseState } from '../base/BaseState.ts';
+import type { PermissionModule } from '../base/PermissionModule.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { RolePermissions, type RoleAction } from '../role_permission/RolePermissions.ts';
 import { AppDialog } from './AppDialog.tsx';
@@ -12,7 +13,7 @@ export function useRolePermission() {
   const roles = useShared(RolePermissions);
   const { moduleOfActions, business } = usePlace();
   const { translate, showDialog } = useBaseState();
-  return (action: RoleAction, run: () => void, module?: string) => () => {
+  return (action: RoleAction, run: () => void, module?: PermissionModule) => () => {
     if (roles.isAllowed(action, module || moduleOfActions(), business())) return run();
     void showDialog(AppDialog, {
       title: translate('oops'),

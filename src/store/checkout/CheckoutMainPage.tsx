@@ -12,7 +12,7 @@ import { CheckoutSettingsWidget } from './CheckoutSettingsWidget.tsx';
 import { MinOrderWidget } from './MinOrderWidget.tsx';
 import { WhatsAppCheckoutWidget } from './WhatsAppCheckoutWidget.tsx';
 
-const settings = (name: string, className: string) => ({ name, className, module: 'CHECKOUT_SETTINGS' });
+const settings = (name: string, className: string) => ({ name, className, module: 'CHECKOUT_SETTINGS' }) as const;
 
 /** What a store asks of its customers at the checkout, and what it offers them there. */
 export function CheckoutMainPage({ storeData }: { storeData: StoreData }) {

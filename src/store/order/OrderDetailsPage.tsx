@@ -28,7 +28,7 @@ type Shown = { order: OrderDetailsData; bloc: OrderDetailsMainBloc };
 export const OrderDetailsPage = (props: Props) => {
   const { campaignId } = props.orderPartialData;
   return (
-    <PermissionWiseWidget module={campaignId && 'ORDER'} title="order" business={campaignId}>
+    <PermissionWiseWidget module={campaignId ? 'ORDER' : undefined} title="order" business={campaignId}>
       <OrderDetails {...props} />
     </PermissionWiseWidget>
   );
@@ -82,7 +82,11 @@ function OrderTabs({ order, bloc }: Shown) {
   );
 }
 
-const ACTIVITY = { name: 'order-details-activity-page', className: 'OrderDetailsActivityPage', module: 'ORDER' };
+const ACTIVITY = {
+  name: 'order-details-activity-page',
+  className: 'OrderDetailsActivityPage',
+  module: 'ORDER',
+} as const;
 
 /** Who has ordered, and how far the order and its payment have come, which a tap changes. */
 function OrderHeader({ order, bloc }: Shown) {
