@@ -10,10 +10,16 @@ const LAYERS = [
   ['widget'],
 ];
 
-const forbidImports = (folder: string, ...patterns: string[]): OxlintOverride => ({
-  files: [`${folder}/**`],
-  rules: { 'no-restricted-imports': ['error', { patterns }] },
+const forbidImports = (files: string, group: string[], ...others: object[]): OxlintOverride => ({
+  files: [files],
+  rules: { 'no-restricted-imports': ['error', { patterns: [...others, { group }] }] },
 });
+
+/** What needs a page. Blocs, repositories and records do without it, and so do their tests. */
+const PAGE = {
+  regex: String.raw`^(react|@mui/.*)$|/toolkit/(keyboard|lifetime|place|streams)\.ts$|/use[A-Z]\w*\.ts$`,
+  allowTypeImports: true,
+};
 
 const parsing = { object: 'URL', message: 'Older phones lack it; common/links.ts has parseUrl.' };
 
@@ -33,8 +39,9 @@ export default defineConfig({
         'no-restricted-properties': ['error', { ...parsing, property: 'parse' }, { ...parsing, property: 'canParse' }],
       },
     },
-    forbidImports('service', '**/src/**'),
-    forbidImports('src', '**/service/**'),
+    forbidImports('service/**', ['**/src/**']),
+    forbidImports('src/**', ['**/service/**']),
+    forbidImports('src/**/*{Bloc,Repo}.ts', ['**/service/**'], PAGE),
     ...LAYERS.flatMap((layer, place) => {
       const used = LAYERS.slice(0, place + 1).flat();
       const patterns = [
@@ -43,7 +50,12 @@ export default defineConfig({
         '!../../package.json',
         ...used.map((folder) => `!../${folder}/**`),
       ];
-      return layer.map((folder) => forbidImports(`src/${folder}`, ...patterns));
+      return layer.flatMap((folder) => [
+        forbidImports(`src/${folder}/**`, patterns),
+        ...(['phone', 'toolkit', 'widget'].includes(folder)
+          ? []
+          : [forbidImports(`src/${folder}/[!u]*.ts`, patterns, PAGE)]),
+      ]);
     }),
   ],
 });

@@ -5,9 +5,9 @@ import { expect, test } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { page, userEvent } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
-import { AppModule, LoginModule, useLogin } from '../src/base/AppModule.ts';
-import { News } from '../src/base/News.ts';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { AppModule, LoginModule } from '../src/base/AppModule.ts';
+import { useLogin } from '../src/base/useLogin.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { BusinessRepo } from '../src/business/BusinessRepo.ts';
 import { MyBizBloc } from '../src/business/MyBizBloc.ts';
 import { createApp } from '../src/createApp.tsx';
@@ -425,7 +425,7 @@ test('the choice among businesses outlives a newer list', async () => {
   const { config } = await openApp({ user: 'omar@castova.example' }, () => null);
   const login = new LoginModule(new AppModule(config));
   const bloc = new MyBizBloc(login);
-  bloc.begin(undefined, login.get(News));
+  bloc.begin();
   const selected = () => bloc.selectedBusiness.value?.name;
   await expect.poll(selected).toBe('Old Town Bakery');
   const [, other] = await firstValueFrom(

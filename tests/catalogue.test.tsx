@@ -1,6 +1,7 @@
 import { firstValueFrom as answerOf } from 'rxjs';
 import { expect, test } from 'vitest';
-import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
+import type { LoginModule } from '../src/base/AppModule.ts';
+import { useLogin } from '../src/base/useLogin.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
 import { ProductAttributesRepo } from '../src/store/attributes/ProductAttributesRepo.ts';
 import { ProductCategoriesRepo } from '../src/store/category/ProductCategoriesRepo.ts';

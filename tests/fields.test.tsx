@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
 import en from '../assets/localization/en.json';
-import { useBloc } from '../src/base/BaseBloc.ts';
+import { useBloc } from '../src/base/useBloc.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { CountryField } from '../src/business/LookupField.tsx';
 import type { CSContact } from '../src/common/CSContact.ts';
@@ -28,12 +28,16 @@ type Values = Omit<typeof nobody, 'funnel' | 'tags'> & { funnel: Funnel | null; 
 
 /** Opens a form with a field of each kind, which starts with these values. */
 async function openForm(values: Partial<Values> = {}) {
-  const form = new FormBloc<Values>(
-    { ...nobody, ...values },
-    { funnel: (funnel) => (funnel ? undefined : 'common_text_select_option') },
-  );
+  let form!: FormBloc<Values>;
   const app = await openApp({}, function FormPage() {
-    useBloc(() => form);
+    form = useBloc(
+      (login) =>
+        new FormBloc<Values>(
+          login,
+          { ...nobody, ...values },
+          { funnel: (funnel) => (funnel ? undefined : 'common_text_select_option') },
+        ),
+    );
     return (
       <>
         <CustomFormTextField form={form} name="text" label="value" decimals={2} />
@@ -174,8 +178,11 @@ const kinds: { [kind: string]: (form: FormBloc<any>) => ReactNode } = {
 test.each(Object.entries(kinds))(
   'a %s that is refused says so, gets the focus, and is right again',
   async (_, field) => {
-    const form = new FormBloc<{ field: unknown }>({ field: '' });
-    const { screen } = await openApp({}, () => field(form));
+    let form!: FormBloc<{ field: unknown }>;
+    const { screen } = await openApp({}, function FormPage() {
+      form = useBloc((login) => new FormBloc<{ field: unknown }>(login, { field: '' }));
+      return field(form);
+    });
     form.refuse({ field: 'Not this one' });
     await expect.element(screen.getByText('Not this one')).toBeVisible();
     await expect.poll(() => document.activeElement!.getAttribute('aria-invalid')).toBe('true');
@@ -188,7 +195,9 @@ test.each(Object.entries(kinds))(
 
 test('the Tab key leads from a contact that was not sought yet to the next field', async () => {
   const { field } = await openApp({}, function FormPage() {
-    const form = useBloc(() => new FormBloc<{ contact: CSContact | null; text: string }>({ contact: null, text: '' }));
+    const form = useBloc(
+      (login) => new FormBloc<{ contact: CSContact | null; text: string }>(login, { contact: null, text: '' }),
+    );
     return (
       <>
         <ContactField form={form} name="contact" isFixed={false} />

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { createOutside, delay, demo, drop, leaveFor, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
 

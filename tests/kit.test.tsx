@@ -4,8 +4,8 @@ import { flushSync } from 'react-dom';
 import { BehaviorSubject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
-import { useBloc } from '../src/base/BaseBloc.ts';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useBloc } from '../src/base/useBloc.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
@@ -251,7 +251,7 @@ test.each([
 });
 
 function PictureForm({ first }: { first: Media | null }) {
-  const bloc = useBloc(() => new FormBloc<{ media: Media | null }>({ media: first }));
+  const bloc = useBloc((login) => new FormBloc<{ media: Media | null }>(login, { media: first }));
   return <PictureField form={bloc} name="media" label="add_photo" />;
 }
 

@@ -4,9 +4,9 @@ import { BehaviorSubject, defer, from, map, of, throwError } from 'rxjs';
 import { expect, onTestFinished, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
-import { useShared } from '../src/base/AppModule.ts';
-import { useBloc } from '../src/base/BaseBloc.ts';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useShared } from '../src/base/useLogin.ts';
+import { useBloc } from '../src/base/useBloc.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
 import type { ListRequest } from '../src/base/ListRequest.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../src/base/ListMainBloc.ts';
@@ -240,7 +240,9 @@ function createList(all: Item[], perPage = 15) {
 
   function ListPage() {
     const { navigate, showBottomSheet } = useBaseState();
-    const bloc = useBloc(() => new ListBloc(new ListMainBloc(notArchived), { kind: 'TAG', load, reorder, perPage }));
+    const bloc = useBloc(
+      (login) => new ListBloc(login, { main: new ListMainBloc(notArchived), kind: 'TAG', load, reorder, perPage }),
+    );
     const changeAll = (getIds: GetIds) => showBottomSheet(ChangeAllSheet, { getIds });
     return (
       <>
@@ -702,7 +704,6 @@ test('the buttons above a list stand still whatever it finds, and close up when 
 
 test('whatever others add and delete, a list has each row once when it has been scrolled to its end', async () => {
   const { login } = await logIn();
-  const news = login.get(News);
   let seed = 1;
   const random = (below: number) => (seed = (seed * 48_271) % 2_147_483_647) % below;
   let made = 0;
@@ -714,8 +715,8 @@ test('whatever others add and delete, a list has each row once when it has been 
       const total = round % 2 ? rows.length : undefined; // not every service counts them
       return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length, total });
     };
-    const bloc = new ListBloc(new ListMainBloc({}), { load });
-    bloc.begin(undefined, news);
+    const bloc = new ListBloc(login, { load });
+    bloc.begin();
     while (!bloc.state.value.isEndReached) {
       const count = random(3) && random(25);
       rows = random(2)

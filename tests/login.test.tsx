@@ -2,7 +2,7 @@ import { Button } from '@mui/material';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
-import { useShared } from '../src/base/AppModule.ts';
+import { useShared } from '../src/base/useLogin.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
 import { delay, drop, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';

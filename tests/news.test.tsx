@@ -464,8 +464,8 @@ test('what is loaded for a save whose page was left is loaded again when somethi
   class Page extends BaseBloc {
     readonly loaded = this.keeps(() => answers.pipe(take(1)));
   }
-  const page = new Page();
-  page.begin(undefined, news);
+  const page = new Page(login);
+  page.begin();
   const sent: string[] = [];
   page.loaded.upToDate().subscribe((data) => sent.push(data));
   page.dispose();

@@ -4,8 +4,8 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { countries } from '../service/features/places.ts';
 import type { LoginModule } from '../src/base/AppModule.ts';
-import { useBloc } from '../src/base/BaseBloc.ts';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useBloc } from '../src/base/useBloc.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../src/business/phoneNumber.ts';
@@ -520,7 +520,7 @@ test('a phone number is sent as it is called, however it is typed or pasted', as
   class CallableBloc extends FormBloc<PhoneValues> {
     readonly saving;
     constructor(login: LoginModule) {
-      super({ country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
+      super(login, { country: null, mobile: '' }, phoneChecks('common_validation_whatsapp_number'));
       this.saving = this.submits(ifCallable(login, (number) => of(sent.push(number))));
     }
   }

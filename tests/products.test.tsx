@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { useBaseState } from '../src/base/BaseState.ts';
-import { useShared } from '../src/base/AppModule.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
+import { useShared } from '../src/base/useLogin.ts';
 import { News } from '../src/base/News.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { HomePage } from '../src/home/HomePage.tsx';

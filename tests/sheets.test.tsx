@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { firstValueFrom } from 'rxjs';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
-import { useShared } from '../src/base/AppModule.ts';
-import { useBloc } from '../src/base/BaseBloc.ts';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useShared } from '../src/base/useLogin.ts';
+import { useBloc } from '../src/base/useBloc.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { FormBloc } from '../src/base/FormBloc.ts';
 import { CountryBloc } from '../src/business/LookupBloc.ts';
 import type { PhoneValues } from '../src/business/phoneNumber.ts';
@@ -251,7 +251,9 @@ test.each([
 ])('with a SIM card of "%s" the first country is %s', async (simCountry, name) => {
   const prepare = ({ config }: Setup) => (config.phone.simCountry = async () => simCountry);
   const { screen } = await openApp({ prepare }, () => {
-    const bloc = useBloc((login) => new CountryBloc(login, new FormBloc<PhoneValues>({ country: null, mobile: '' })));
+    const bloc = useBloc(
+      (login) => new CountryBloc(login, new FormBloc<PhoneValues>(login, { country: null, mobile: '' })),
+    );
     const offer = useStream(bloc.offered.state);
     return <p>Country: {offer.state === 'completed' ? (offer.data.local?.name ?? 'none') : 'loading'}</p>;
   });

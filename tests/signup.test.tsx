@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { userEvent, type Locator } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { ResendVerificationEmailDialog } from '../src/auth/ResendVerificationEmailDialog.tsx';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Taps three times before the page can answer. */

@@ -1,6 +1,6 @@
 import { Button } from '@mui/material';
 import { expect, test } from 'vitest';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { useSurvey } from '../src/survey_kit/MorvathHelper.ts';
 import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';

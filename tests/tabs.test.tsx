@@ -1,11 +1,12 @@
 import { Button } from '@mui/material';
+import { useState } from 'react';
 import { NEVER, of, tap, throwError, type Observable } from 'rxjs';
 import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
-import { useShared } from '../src/base/AppModule.ts';
-import { useBloc } from '../src/base/BaseBloc.ts';
-import { useBaseState } from '../src/base/BaseState.ts';
+import { useShared } from '../src/base/useLogin.ts';
+import { useBloc } from '../src/base/useBloc.ts';
+import { useBaseState } from '../src/base/useBaseState.ts';
 import { News } from '../src/base/News.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
@@ -37,7 +38,7 @@ function TwoRows({ name, main }: ListProps) {
     }));
     return of({ items, isEndReached: true });
   };
-  const bloc = useBloc(() => new ListBloc<Item, ArchiveFilter>(main, { load }));
+  const bloc = useBloc((login) => new ListBloc<Item, ArchiveFilter>(login, { main, load }));
   return <ListView bloc={bloc} row={(item) => item.name} empty="" />;
 }
 
@@ -49,7 +50,7 @@ const Scroller = () => (
 );
 
 function TwoLists() {
-  const main = useBloc(() => new ListMainBloc(notArchived));
+  const [main] = useState(() => new ListMainBloc(notArchived));
   return (
     <>
       <ListAppBar

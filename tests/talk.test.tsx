@@ -1,6 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
-import { useLogin, type LoginModule } from '../src/base/AppModule.ts';
+import type { LoginModule } from '../src/base/AppModule.ts';
+import { useLogin } from '../src/base/useLogin.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
 import { MediaRepo } from '../src/common/MediaRepo.ts';
 import { noPollFilter } from '../src/crm/poll/Poll.ts';

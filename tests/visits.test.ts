@@ -4,8 +4,6 @@ import { LoginModule } from '../src/base/AppModule.ts';
 import { BaseBloc } from '../src/base/BaseBloc.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
-import { ListMainBloc } from '../src/base/ListMainBloc.ts';
-import { News } from '../src/base/News.ts';
 import { done, needed, numberText, pagedRecord, record, text } from '../src/base/records.ts';
 import { GraphQlSource } from '../src/graphql/GraphQlSource.ts';
 import { PAGE } from '../src/graphql/operations.ts';
@@ -33,8 +31,9 @@ class LinksRepo extends GraphQlSource {
 }
 
 /** A list that comes page by page. */
-function pagedList({ getLinks }: LinksRepo) {
-  const bloc = new ListBloc(new ListMainBloc({}), { kind: 'LINK', load: getLinks });
+function pagedList(login: LoginModule) {
+  const { getLinks } = login.get(LinksRepo);
+  const bloc = new ListBloc(login, { kind: 'LINK', load: getLinks });
   return { bloc, rows: () => bloc.state.value.items, state: () => bloc.state.value.state };
 }
 
@@ -42,8 +41,9 @@ function pagedList({ getLinks }: LinksRepo) {
 class LinksBloc extends BaseBloc {
   readonly links;
 
-  constructor({ getLinks }: LinksRepo) {
-    super();
+  constructor(login: LoginModule) {
+    super(login);
+    const { getLinks } = login.get(LinksRepo);
     this.links = this.keeps(() => getLinks({ page: 1 }).pipe(map(({ items }) => items)));
     this.hears<Link>('LINK', ({ ids, now }) =>
       this.links.change((all) => all.map((link) => (ids.includes(link.id) ? { ...link, ...now } : link))),
@@ -51,8 +51,8 @@ class LinksBloc extends BaseBloc {
   }
 }
 
-function wholeList(repo: LinksRepo) {
-  const bloc = new LinksBloc(repo);
+function wholeList(login: LoginModule) {
+  const bloc = new LinksBloc(login);
   const { state, latest } = bloc.links;
   return {
     bloc,
@@ -153,8 +153,8 @@ async function visit(seed: number, { app }: LoginModule) {
   const makeList = among([pagedList, wholeList]);
   const openList = () => {
     tell('The list is opened');
-    const opened = makeList(repo);
-    opened.bloc.begin(isListSeen, login.get(News));
+    const opened = makeList(login);
+    opened.bloc.begin(isListSeen);
     return opened;
   };
 
@@ -180,7 +180,7 @@ async function visit(seed: number, { app }: LoginModule) {
     bloc.saving.states.subscribe(({ state }) => (editor.isSaving = state === 'loading'));
     bloc.outcomes.subscribe(() => editor.isOpen && editor.leave());
     isListSeen.next(false);
-    bloc.begin(new BehaviorSubject(true), login.get(News));
+    bloc.begin(new BehaviorSubject(true));
     const type = () => {
       const field = among(FIELDS);
       const word = `${field} ${++words}`;

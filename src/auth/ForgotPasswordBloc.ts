@@ -25,7 +25,7 @@ export class ForgotPasswordBloc extends AuthFormBloc<Values> {
   readonly next: Action<void, true | AuthData>;
 
   constructor(login: LoginModule) {
-    super(start, {
+    super(login, start, {
       email: passes(isValidEmailId, 'common_validation_email'),
       code: whenVerifying(passes(checkValidLength, 'common_text_passcode_validation')),
       password: whenVerifying(passes(checkValidLength, 'common_validation_password')),

@@ -1,8 +1,8 @@
 import { Box, Stack } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useUiState } from '../base/useUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { usualDigits } from '../toolkit/numbers.ts';

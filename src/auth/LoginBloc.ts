@@ -12,6 +12,7 @@ export class LoginBloc extends AuthFormBloc<LoginRequest> {
 
   constructor(login: LoginModule) {
     super(
+      login,
       { email: '', password: '' },
       {
         email: passes(isValidEmailId, 'common_validation_email'),

@@ -1,9 +1,9 @@
 import { Box } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
-import { useShared } from '../base/AppModule.ts';
-import { useAction } from '../base/BaseBloc.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useShared } from '../base/useLogin.ts';
+import { useAction } from '../base/useBloc.ts';
+import { useUiState } from '../base/useUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { DoneWidget } from '../widget/states.tsx';

@@ -14,6 +14,7 @@ export class SignUpBloc extends AuthFormBloc<SignUpRequest> {
 
   constructor(login: LoginModule) {
     super(
+      login,
       { name: '', email: '', password: '' },
       {
         name: required('common_validation_full_name'),

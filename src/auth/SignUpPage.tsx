@@ -1,9 +1,9 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
 import Login from '@mui/icons-material/Login';
 import { Divider, Link, Typography } from '@mui/material';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useUiState } from '../base/useUiState.ts';
 import { redirectToSupport } from '../common/NavHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomButton } from '../widget/buttons.tsx';

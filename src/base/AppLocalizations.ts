@@ -1,7 +1,6 @@
 import { BehaviorSubject } from 'rxjs';
 import type en from '../../assets/localization/en.json';
-import { useStream } from '../toolkit/streams.ts';
-import { AppSingleton, useLogin } from './AppModule.ts';
+import { AppSingleton } from './AppModule.ts';
 
 export type TextKey = keyof typeof en;
 export type Translate = (key: TextKey) => string;
@@ -37,14 +36,4 @@ export class AppLocalizations extends AppSingleton {
   show(language: string, texts: Table) {
     this.table.next({ language, texts });
   }
-}
-
-/** The chosen language, in which dates and numbers are written. */
-export const useLanguage = () => useStream(useLogin().app.get(AppLocalizations).table, ({ language }) => language);
-
-/** `translate` for components, which are drawn again when another language is chosen. */
-export function useTranslate() {
-  const localizations = useLogin().app.get(AppLocalizations);
-  useStream(localizations.table);
-  return localizations.translate;
 }

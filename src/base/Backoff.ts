@@ -1,6 +1,5 @@
 import { BehaviorSubject, defer, filter, merge, of, switchMap, take, timer } from 'rxjs';
 import { readClocks, timeBetween } from '../toolkit/clocks.ts';
-import { cameOnline, cameToFront, whenOnline } from '../toolkit/streams.ts';
 import { AppSingleton } from './AppModule.ts';
 
 /** The first pause takes so many seconds, and up to twice as many. Each that follows doubles that, up to the longest. */
@@ -12,13 +11,16 @@ const LONGEST = 30;
  * wait for the same time, else all would be back at the same moment.
  */
 export class Backoff extends AppSingleton {
+  readonly #presence = this.app.config.phone.presence;
   /** The last pause: when it began, and how many milliseconds it takes. So many of them were asked for by the service. */
   readonly #pause = new BehaviorSubject({ begun: readClocks(), time: 0, asked: 0 });
   /** How many pauses have followed each other. */
   #count = 0;
 
   begin() {
-    cameOnline.subscribe(() => this.#pause.next({ ...this.#pause.value, time: this.#pause.value.asked }));
+    this.#presence.cameOnline.subscribe(() =>
+      this.#pause.next({ ...this.#pause.value, time: this.#pause.value.asked }),
+    );
   }
 
   #timeLeft = () => this.#pause.value.time - timeBetween(this.#pause.value.begun);
@@ -33,16 +35,25 @@ export class Backoff extends AppSingleton {
     this.#pause.next({ begun: readClocks(), time: Math.max(least, asked) + least * Math.random(), asked });
   };
 
+  /** Waits for the network, if there is none, but not for long: some phones say so long after it is back. */
+  readonly whenOnline = defer(() =>
+    this.#presence.isOnline() ? of(null) : merge(this.#presence.cameOnline, timer(3000)).pipe(take(1)),
+  );
+
   /** Emits once, as soon as something may be loaded that the user hasn't just asked for. */
-  readonly whenOver = defer(() => whenOnline).pipe(
+  readonly whenOver = this.whenOnline.pipe(
     switchMap(() => this.#pause),
     switchMap(() => (this.#timeLeft() > 0 ? timer(this.#timeLeft()) : of(0))),
     take(1),
   );
 
   /** Emits when what has failed may work: the user is back, or the network, or a pause is over. */
-  readonly mayWork = merge(cameToFront, cameOnline, this.#pause.pipe(filter(() => this.#timeLeft() > 0))).pipe(
+  readonly mayWork = merge(
+    this.#presence.cameToFront,
+    this.#presence.cameOnline,
+    this.#pause.pipe(filter(() => this.#timeLeft() > 0)),
+  ).pipe(
     switchMap(() => this.whenOver),
-    filter(() => !document.hidden),
+    filter(this.#presence.isInFront),
   );
 }

@@ -1,4 +1,3 @@
-import { useLayoutEffect, useState } from 'react';
 import {
   BehaviorSubject,
   defer,
@@ -16,10 +15,8 @@ import {
   withLatestFrom,
   type Observable,
 } from 'rxjs';
-import { hideKeyboard } from '../toolkit/keyboard.ts';
-import { usePlace } from '../toolkit/place.ts';
-import { whenOnline } from '../toolkit/streams.ts';
-import { useLogin, type LoginModule } from './AppModule.ts';
+import type { Current } from '../toolkit/streams.ts';
+import type { LoginModule } from './AppModule.ts';
 import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
 import { News, type Fact, type Kind } from './News.ts';
@@ -33,11 +30,14 @@ type Renewable = {
   readonly isDue: () => boolean;
 };
 
-type Touched = Pick<LoadOptions<unknown>, 'isTouchedBy'>;
+export type Touched = Pick<LoadOptions<unknown>, 'isTouchedBy'>;
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
+  /** How far it has come, each time. Whoever comes while it is running learns that at once. */
   readonly states: Observable<ActionState<T>>;
+  /** How far it had come last; null before it was first started. */
+  readonly latest: Current<ActionState<T> | null>;
   readonly start: (request: Request) => void;
 };
 
@@ -47,8 +47,12 @@ export abstract class BaseBloc {
   #waiting: (() => void)[] | null = [];
   /** Whether what the bloc belongs to can be seen. */
   protected sight = new BehaviorSubject(true);
-  protected news!: News;
+  protected readonly news: News;
   #isTelling = false;
+
+  constructor(login: LoginModule) {
+    this.news = login.get(News);
+  }
 
   /** Follows a stream from the bloc's beginning until it is no longer needed. */
   protected listen<T>(stream: Observable<T>, handler: (value: T) => void) {
@@ -61,9 +65,8 @@ export abstract class BaseBloc {
    * Nothing is loaded before: React may make a page, and its bloc, several times before it shows one. It is no method, so
    * that no bloc can put another in its place: what it has to do then, it listens for.
    */
-  readonly begin = (sight = this.sight, news = this.news) => {
+  readonly begin = (sight = this.sight) => {
     this.sight = sight;
-    this.news = news;
     const waiting = this.#waiting ?? [];
     this.#waiting = null;
     for (const follow of waiting) follow();
@@ -76,11 +79,8 @@ export abstract class BaseBloc {
 
   /** The same for what is also loaded again by itself when it may be old. */
   protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> = {}) {
-    const loaded = new Loaded(load, options);
-    this.listen(
-      defer(() => loaded.follow(this.news)),
-      () => {},
-    );
+    const loaded = new Loaded(this.news, load, options);
+    this.listen(loaded.follow(), () => {});
     this.keepsNew(loaded, options);
     return loaded;
   }
@@ -91,21 +91,21 @@ export abstract class BaseBloc {
    * some minutes ago, is loaded again when that may work, and after any change.
    */
   protected keepsNew({ renew, requests, isDue }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
-    const isTouched = defer(() => (isTouchedBy ? this.news.touching(isTouchedBy) : EMPTY));
-    const isDueAfter = defer(() => this.news.changed).pipe(filter(isDue));
-    const seenSince = defer(() => this.sight).pipe(map((isSeen) => (isSeen ? this.news.moment() : Infinity)));
+    const { backoff, changed, touching, moment } = this.news;
+    const isTouched = isTouchedBy ? touching(isTouchedBy) : EMPTY;
+    const isDueAfter = changed.pipe(filter(isDue));
+    const seenSince = defer(() => this.sight).pipe(map((isSeen) => (isSeen ? moment() : Infinity)));
     // The page where something was changed may show that by itself, and stands still then.
     const isChanged = merge(isTouched, isDueAfter).pipe(
       withLatestFrom(seenSince),
       filter(([{ shownSince = 0 }, since]) => since > shownSince),
     );
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const mayWork = defer(() => this.news.backoff.mayWork);
-    const isDueNow = merge(isSeenAgain, mayWork).pipe(filter(isDue));
+    const isDueNow = merge(isSeenAgain, backoff.mayWork).pipe(filter(isDue));
     const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(
-      switchMap(() => whenOnline),
+      switchMap(() => backoff.whenOnline),
       delay(0),
     );
     this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
@@ -116,7 +116,7 @@ export abstract class BaseBloc {
 
   /** Follows what becomes known elsewhere of things of a kind. */
   protected hears<Item>(kind: Kind | undefined, handler: (fact: Fact<Item>) => void) {
-    const facts = defer(() => this.news.known).pipe(filter((fact) => fact.kind === kind && !this.#isTelling));
+    const facts = this.news.known.pipe(filter((fact) => fact.kind === kind && !this.#isTelling));
     if (kind) this.listen(facts as Observable<Fact<Item>>, handler);
   }
 
@@ -127,29 +127,24 @@ export abstract class BaseBloc {
     this.#isTelling = false;
   };
 
-  /**
-   * Does something when the user starts it, which closes the keyboard. It is not started again while it is running, and
-   * goes on when the page is left.
-   */
+  /** Does something when the user starts it. It is not started again while it is running, and goes on when the page is left. */
   protected does<Request, T>(
     run: (request: Request) => Observable<T>,
     onCompleted?: (data: T, request: Request) => void,
     seen = (state: ActionState<T>) => state,
   ): Action<Request, T> {
-    const states = new Subject<ActionState<T>>();
+    const latest = new BehaviorSubject<ActionState<T> | null>(null);
+    const isNews = (state: ActionState<T> | null, place: number): state is ActionState<T> =>
+      place > 0 || state?.state === 'loading';
     const requests = new Subject<Request>();
     const runs = requests.pipe(
       exhaustMap((request) => actionStates(run)(request).pipe(map((next) => ({ next: seen(next), request })))),
     );
     runs.subscribe(({ next, request }) => {
       if (next.state === 'completed') onCompleted?.(next.data, request);
-      states.next(next);
+      latest.next(next);
     });
-    const start = (request: Request) => {
-      hideKeyboard();
-      requests.next(request);
-    };
-    return { states, start };
+    return { states: latest.pipe(filter(isNews)), latest, start: (request) => requests.next(request) };
   }
 
   /** Whether the page is still open, though perhaps behind another one. */
@@ -159,48 +154,3 @@ export abstract class BaseBloc {
     this.#subscriptions.unsubscribe();
   }
 }
-
-/** Makes a page's own bloc. It lives as long as the page, dialog, sheet or tab. */
-export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Bloc): Bloc {
-  const login = useLogin();
-  const { inSight, closed } = usePlace();
-  const [bloc] = useState(() => make(login));
-  // What the page loads is asked for before the page is drawn.
-  useLayoutEffect(() => {
-    bloc.begin(inSight, login.get(News));
-    void closed.then(() => bloc.dispose());
-  }, [bloc, login, inSight, closed]);
-  return bloc;
-}
-
-class ActionBloc<Request, T> extends BaseBloc {
-  readonly action: Action<Request, T>;
-
-  constructor(...does: Parameters<typeof useAction<Request, T>>) {
-    super();
-    this.action = this.does(...does);
-  }
-}
-
-/** Lets a component do something, when nothing else is done with it. */
-export const useAction = <Request = void, T = unknown>(
-  run: (request: Request) => Observable<T>,
-  onCompleted?: (data: T, request: Request) => void,
-): Action<Request, T> => useBloc(() => new ActionBloc(run, onCompleted)).action;
-
-class LoadBloc<T> extends BaseBloc {
-  readonly loaded: Loaded<T>;
-
-  constructor(load: () => Observable<T>, touched: Touched) {
-    super();
-    this.loaded = this.keeps(load, touched);
-  }
-}
-
-/** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
-export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
-  useKept(load, { isTouchedBy: null });
-
-/** The same for what may be changed meanwhile. */
-export const useKept = <T>(load: (login: LoginModule) => Observable<T>, touched: Touched = {}): Loaded<T> =>
-  useBloc((login) => new LoadBloc(() => load(login), touched)).loaded;

@@ -6,7 +6,7 @@ import type { LoginModule } from './AppModule.ts';
 import type { Action } from './BaseBloc.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
 import type { Loaded } from './Loaded.ts';
-import { News, type Fact, type ItemAction, type Kind } from './News.ts';
+import type { Fact, ItemAction, Kind } from './News.ts';
 
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
@@ -62,7 +62,7 @@ export class EditorBloc<
 
   constructor(login: LoginModule, differences: Differences<Item, Values, Saved>) {
     const { item, load, find, values, checks, untrimmed, together, prepares, save, sent, move, kind } = differences;
-    super(values(item), checks, { untrimmed, together });
+    super(login, values(item), checks, { untrimmed, together });
     const { app } = login;
     this.item = item;
     this.#values = values;
@@ -71,7 +71,7 @@ export class EditorBloc<
       if (properties) app.get(AnalyticsHelper).track(event, properties(changed, isSaved));
     };
 
-    const news = login.get(News);
+    const { news } = this;
     const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id ?? '';
     const tell = (one: Item, done: Fact['done'], now?: object) =>
       kind && this.tell({ kind, ids: [idOf(one)], done, now });

@@ -33,13 +33,14 @@ export class Loaded<T> {
   readonly requests = new Subject<{ isSeen: boolean }>();
   readonly #load: () => Observable<T>;
   readonly #options: LoadOptions<T>;
-  #news!: News;
+  readonly #news: News;
   /** As old as what the last load brings, also while that is still on its way. */
   #lastLoad = {};
   /** Makes something as old as the last answer. */
   #date: ReturnType<News['asOfNow']> = () => {};
 
-  constructor(load: () => Observable<T>, options: LoadOptions<T> = {}) {
+  constructor(news: News, load: () => Observable<T>, options: LoadOptions<T> = {}) {
+    this.#news = news;
     this.#load = load;
     this.#options = options;
     const { given } = options;
@@ -47,12 +48,11 @@ export class Loaded<T> {
   }
 
   /** Loads it now and again on demand, for as long as somebody listens. A newer load replaces an older one. */
-  follow(news: News): Observable<unknown> {
-    this.#news = news;
+  follow(): Observable<unknown> {
     return this.requests.pipe(
       startWith({ isSeen: !this.#options.given }),
       switchMap(({ isSeen }) => {
-        const date = news.asOfNow(this.#again);
+        const date = this.#news.asOfNow(this.#again);
         date([(this.#lastLoad = {})]);
         return uiStates(this.#load)().pipe(map((next) => this.#take(next, isSeen, date)));
       }),

@@ -1,10 +1,9 @@
 import { BehaviorSubject, catchError, of, Subject, switchMap, tap, type Observable } from 'rxjs';
-import { useStream } from '../toolkit/streams.ts';
 import { LoginSingleton } from './AppModule.ts';
 import { uiStates, type ActionState } from './BaseUiState.ts';
+import type { Identified } from './ListRequest.ts';
 import { News } from './News.ts';
 
-type Identified = { readonly id: string };
 type Save<Item> = (item: Item) => Observable<unknown>;
 /** Loads an item again, where it isn't known by itself how that is done. */
 type Load<Item> = (item: Item) => Observable<Item>;
@@ -13,7 +12,7 @@ type Load<Item> = (item: Item) => Observable<Item>;
  * For what a single tap changes, such as a switch in a row: it is saved at once. Changes of one item are saved one after the
  * other, also when the page is left meanwhile. What is refused is taken back, and nothing else.
  */
-class Switches<Item extends Identified> {
+export class Switches<Item extends Identified> {
   readonly states = new Subject<ActionState<unknown>>();
   /** Emits an item as the service has it now. */
   readonly saved = new Subject<Item>();
@@ -75,12 +74,6 @@ class Switches<Item extends Identified> {
     if (later.length) this.#run(item, since);
   }
 }
-
-/** An item as it is to be drawn. */
-export const useSwitched = <Item extends Identified>(switches: Switches<Item>, item: Item): Item => ({
-  ...item,
-  ...useStream(switches.wanted, (wanted) => wanted.get(item.id)),
-});
 
 /** Gives all pages about one thing the same switches: also the page that is opened while they are still being saved. */
 export class SharedSwitches extends LoginSingleton {

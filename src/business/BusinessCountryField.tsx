@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useBloc } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { CountryBloc } from './LookupBloc.ts';

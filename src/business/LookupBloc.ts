@@ -24,8 +24,8 @@ export class LookupBloc<Item> extends BaseBloc {
   readonly searchQuery = new BehaviorSubject('');
   readonly found: Loaded<readonly Item[]>;
 
-  constructor(find: Find<Item>) {
-    super();
+  constructor(login: LoginModule, find: Find<Item>) {
+    super(login);
     const sought = () => this.searchQuery.value.trim(); // a keyboard's suggestion adds a blank
     this.found = this.loads(() => find({ search: sought() }));
     this.listen(this.searchQuery.pipe(map(sought), distinctUntilChanged(), skip(1)), this.found.reload);
@@ -37,7 +37,7 @@ export class CountryBloc extends BaseBloc {
   readonly offered: Loaded<Offer<Country>>;
 
   constructor(login: LoginModule, form: FormBloc<PhoneValues>) {
-    super();
+    super(login);
     let local: Country | undefined;
     this.offered = this.loads(() => login.get(BusinessRepo).countries, { onCompleted: (offer) => ({ local } = offer) });
     // A form that finds fault with the country has loaded them itself by then.

@@ -1,8 +1,9 @@
 import CheckBox from '@mui/icons-material/CheckBoxOutlined';
 import { Box } from '@mui/material';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';
@@ -21,7 +22,7 @@ const lookupSheet = <Item extends { id: string }>(
 ) =>
   function LookupBottomSheet({ selected, close }: { selected?: Item; close: Close<Item> }) {
     const translate = useTranslate();
-    const bloc = useBloc((login) => new LookupBloc(findOf(login)));
+    const bloc = useBloc((login) => new LookupBloc(login, findOf(login)));
     const searchQuery = useStream(bloc.searchQuery);
     const selectedText = selected && textOf(selected); // its id isn't always known
     return (

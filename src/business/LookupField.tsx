@@ -1,8 +1,9 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useId, type ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useLoaded } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useLoaded } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';

@@ -15,7 +15,7 @@ export class MyBizBloc extends BaseBloc {
   readonly saving: Action<Business, void>;
 
   constructor(login: LoginModule) {
-    super();
+    super(login);
     this.businesses = this.loads(() => login.get(BusinessRepo).getBusinesses({}), {
       onCompleted: (businesses) => {
         const selectedId = this.selectedBusiness.value?.id;

@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
 import type { InputEvent, ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useBloc } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';

@@ -12,7 +12,7 @@ export class CheckListBloc extends BaseBloc {
   readonly #login: LoginModule;
 
   constructor(login: LoginModule) {
-    super();
+    super(login);
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
     this.checkLists = this.keeps(login.get(CheckListRepo).getCheckList, {

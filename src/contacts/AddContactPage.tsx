@@ -2,8 +2,8 @@ import { Box, Button, Stack, Typography } from '@mui/material';
 import { finalize, Subject } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { FormBloc } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../business/phoneNumber.ts';
@@ -32,7 +32,11 @@ class AddContactBloc extends FormBloc<Values> {
   readonly chats = new Subject<string>();
 
   constructor(login: LoginModule) {
-    super({ name: '', country: null, mobile: '', opensChat: false }, phoneChecks('common_validation_phone_number'));
+    super(
+      login,
+      { name: '', country: null, mobile: '', opensChat: false },
+      phoneChecks('common_validation_phone_number'),
+    );
     const { insertContact } = login.get(ContactsRepo);
     const add = ifCallable(login, (number, { name, opensChat }: Values) => {
       const added = insertContact({ input: { name, mobileNumberWithCallingCode: number } });

@@ -1,9 +1,9 @@
 import Copy from '@mui/icons-material/ContentCopy';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLanguage, useTranslate } from '../base/AppLocalizations.ts';
-import { useLogin } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useLanguage, useTranslate } from '../base/useTranslate.ts';
+import { useLogin } from '../base/useLogin.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
 import { useNow } from '../base/useNow.ts';
@@ -29,7 +29,8 @@ export function ContactActivityPage({ contact, main }: { contact: CSContact; mai
   const copyText = useCopy();
   const bloc = useBloc((login) => {
     const { getContactActivities } = login.get(ContactsRepo);
-    return new ListBloc(main, {
+    return new ListBloc(login, {
+      main,
       kind: 'CONTACT_ACTIVITY',
       load: (request) => getContactActivities({ ...request, contactId: contact.id }),
     });

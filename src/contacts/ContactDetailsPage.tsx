@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import icSearch from '../../assets/images/ic_search.svg';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { useKnown } from '../base/useKnown.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
@@ -35,7 +36,7 @@ class ContactDetailsMainBloc extends ListMainBloc<object> {
 
   constructor() {
     super({});
-    this.listen(this.sought, ({ search }) => this.orders.search(search));
+    this.sought.subscribe(({ search }) => this.orders.search(search));
   }
 }
 
@@ -44,9 +45,9 @@ type Props = { storeData: StoreData; contact: ContactProfile; close: Close<Conta
 /** A customer, with notes, orders and reviews. */
 export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const { translate } = useBaseState(ScreenConstants.CONTACT_DETAILS_PAGE);
-  const main = useBloc(() => new ContactDetailsMainBloc());
+  const [main] = useState(() => new ContactDetailsMainBloc());
   const profile = useBloc((login) => new ContactProfileBloc(login, contact));
-  const reviews = useBloc(
+  const [reviews] = useState(
     () => new ListMainBloc<AppliedReviewFilter>({ contactId: contact.id, contactName: contact.name }),
   );
   const searchMode = useStream(main.searchMode);

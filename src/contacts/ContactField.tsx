@@ -2,9 +2,9 @@ import Search from '@mui/icons-material/SearchOutlined';
 import { Box } from '@mui/material';
 import { useId, useRef, type Ref } from 'react';
 import { BehaviorSubject, of, tap } from 'rxjs';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { LookupBloc } from '../business/LookupBloc.ts';
 import type { CSContact } from '../common/CSContact.ts';
@@ -24,7 +24,9 @@ class ContactSearchBloc extends LookupBloc<CSContact> {
 
   constructor(login: LoginModule) {
     const { findContacts } = login.get(ContactsRepo);
-    super((sought) => (sought.search ? findContacts(sought) : of([])).pipe(tap((found) => this.contacts.next(found))));
+    super(login, (sought) =>
+      (sought.search ? findContacts(sought) : of([])).pipe(tap((found) => this.contacts.next(found))),
+    );
   }
 }
 

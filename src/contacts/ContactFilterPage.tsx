@@ -1,5 +1,5 @@
 import { Stack } from '@mui/material';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { FilterSheet, type FilterProps } from '../widget/FilterBottomSheet.tsx';
 import { RadioField } from '../widget/RadioField.tsx';
 import { genders, type AppliedContactFilter } from './ContactProfile.ts';

@@ -1,7 +1,7 @@
 import nothing from '../../assets/images/no_products_data.png';
-import { useLanguage } from '../base/AppLocalizations.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useLanguage } from '../base/useTranslate.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
 import { useNow } from '../base/useNow.ts';
 import type { CSContact } from '../common/CSContact.ts';

@@ -1,8 +1,8 @@
 import { tap } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useLoaded } from '../base/BaseBloc.ts';
+import { useLoaded } from '../base/useBloc.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';

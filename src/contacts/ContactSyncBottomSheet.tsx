@@ -1,9 +1,10 @@
 import { Box, Button, CircularProgress, LinearProgress } from '@mui/material';
 import { useState } from 'react';
 import { BehaviorSubject, last, tap } from 'rxjs';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
+import { BaseBloc } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { uiStates, type BaseUiState } from '../base/BaseUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
@@ -19,7 +20,7 @@ class ContactsSyncBloc extends BaseBloc {
   readonly progress = new BehaviorSubject<SyncProgress | null>(null);
 
   constructor(login: LoginModule, { filters, prefix, close }: Sync) {
-    super();
+    super(login);
     const states = uiStates(login.get(SyncHelper).sync)(filters, prefix).pipe(
       tap((state) => state.state === 'completed' && this.progress.next(state.data)),
     );

@@ -1,8 +1,8 @@
 import { Stack } from '@mui/material';
 import { from } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { FormBloc, required, type Checks } from '../base/FormBloc.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import type { Close } from '../toolkit/Navigator.ts';
@@ -21,9 +21,9 @@ const checks: Checks<Values> = {
 class ContactSyncDialogBloc extends FormBloc<Values> {
   readonly #preferences;
 
-  constructor({ app }: LoginModule) {
-    super({ hasPrefix: true, prefix: 'CS' }, checks, { untrimmed: ['prefix'] });
-    this.#preferences = app.get(SharedPreferenceManager);
+  constructor(login: LoginModule) {
+    super(login, { hasPrefix: true, prefix: 'CS' }, checks, { untrimmed: ['prefix'] });
+    this.#preferences = login.app.get(SharedPreferenceManager);
     this.listen(from(this.#preferences.get('pref_append_sync_prefix')), (kept) =>
       this.fill({ hasPrefix: kept ?? true }),
     );

@@ -1,9 +1,10 @@
 import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import Sync from '@mui/icons-material/Sync';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin, useShared, type LoginModule } from '../base/AppModule.ts';
-import { useAction, useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useLogin, useShared } from '../base/useLogin.ts';
+import { useAction, useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
@@ -29,7 +30,8 @@ class ContactsBloc extends ListBloc<ContactProfile, AppliedContactFilter> {
   constructor(login: LoginModule, filter?: Partial<AppliedContactFilter>) {
     const contacts = login.get(ContactsRepo);
     const main = new ListMainBloc(noContactFilter, { filter: { ...noContactFilter, ...filter } });
-    super(main, {
+    super(login, {
+      main,
       kind: 'CONTACT',
       load: (request) => contacts.getContacts({ ...request, search: soughtNumber(request.search) }),
       searchFor: ({ mobile }) => mobile.number,

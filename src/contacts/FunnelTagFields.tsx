@@ -1,5 +1,5 @@
 import { Skeleton } from '@mui/material';
-import { useKept } from '../base/BaseBloc.ts';
+import { useKept } from '../base/useBloc.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { idsOf } from '../base/ListRequest.ts';
 import { useListen } from '../toolkit/streams.ts';

@@ -11,7 +11,7 @@ import type { EditorProps } from '@tiptap/pm/view';
 import { EditorContent, useEditor, useEditorState, type Editor } from '@tiptap/react';
 import StarterKit from '@tiptap/starter-kit';
 import { useEffect, useRef, useState } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { FormBloc } from '../base/FormBloc.ts';
 import { useField } from '../base/useField.ts';
 import { hideKeyboard } from '../toolkit/keyboard.ts';

@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { usePermission } from '../widget/usePermission.ts';
 import type { AppliedContactFilter } from './ContactProfile.ts';
 import { ContactSyncBottomSheet } from './ContactSyncBottomSheet.tsx';

@@ -121,7 +121,7 @@ export abstract class GraphQlClient extends AppSingleton {
       accept: 'application/json',
       ...(session && { authorization: `Bearer ${session.token}` }),
     };
-    const isOnline = navigator.onLine; // without a network, nothing is sent
+    const isOnline = this.app.config.phone.presence.isOnline(); // without a network, nothing is sent
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
       if (BUSY.includes(response.status)) this.#backoff.pause(Number(response.headers.get('retry-after')) || 0);

@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { useHold } from '../toolkit/useStay.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 

@@ -1,5 +1,5 @@
 import { Button, Stack } from '@mui/material';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { RateAction } from '../common/AppReviewManager.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';

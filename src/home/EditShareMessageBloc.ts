@@ -34,7 +34,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
 
   /** A message that names the store goes on doing so at each of the `addresses` that it gets. */
   constructor(login: LoginModule, defaultMessage: string, addresses: Observable<string> = EMPTY) {
-    super({ message: '' }, { message: required('common_validation_message') }, { untrimmed: ['message'] });
+    super(login, { message: '' }, { message: required('common_validation_message') }, { untrimmed: ['message'] });
     const { getQuickReply, addQuickReply, changes } = login.get(QuickReplyRepo);
     const load = () =>
       getQuickReply({ page: 1, search: '', filters: { archived: false, type: 'share' } }).pipe(

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ResendVerificationEmailDialog } from '../auth/ResendVerificationEmailDialog.tsx';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
 import type { HomeBloc } from './HomeBloc.ts';

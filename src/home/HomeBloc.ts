@@ -26,7 +26,7 @@ export class HomeBloc extends BaseBloc {
   readonly #login: LoginModule;
 
   constructor(login: LoginModule) {
-    super();
+    super(login);
     this.#login = login;
     const { getUserFullData } = login.get(UserRepo);
     const counter = login.get(HandleOrderCountBloc);

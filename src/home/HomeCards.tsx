@@ -1,8 +1,9 @@
 import HelpOutline from '@mui/icons-material/HelpOutlineOutlined';
 import { Badge, Box, ButtonBase, IconButton } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useShared } from '../base/AppModule.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useShared } from '../base/useLogin.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import type { Store } from '../store/Store.ts';
 import { useStream } from '../toolkit/streams.ts';

@@ -1,6 +1,6 @@
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin } from '../base/AppModule.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';

@@ -2,7 +2,6 @@ import { firstValueFrom, from, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { ListBloc } from '../base/ListBloc.ts';
-import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import type { Notifications } from './Notifications.ts';
@@ -16,7 +15,7 @@ export class NotificationsBloc extends ListBloc<Notifications, object> {
   readonly #counts: HandleOrderCountBloc;
 
   constructor(login: LoginModule) {
-    super(new ListMainBloc({}), { load: login.get(NotificationsRepo).getNotificationsList });
+    super(login, { load: login.get(NotificationsRepo).getNotificationsList });
     this.#repo = login.get(NotificationsRepo);
     this.#links = login.app.get(DeepLinkHelper);
     this.#counts = login.get(HandleOrderCountBloc);

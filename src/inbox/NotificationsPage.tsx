@@ -1,8 +1,8 @@
 import nothing from '../../assets/images/ic_no_notification.svg';
-import { useShared } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useShared } from '../base/useLogin.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useUiState } from '../base/useUiState.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { useConfirmationDialog } from '../widget/AppDialog.tsx';

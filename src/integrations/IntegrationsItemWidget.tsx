@@ -1,7 +1,7 @@
 import Settings from '@mui/icons-material/SettingsOutlined';
 import { Box, Button } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { lines } from '../widget/lines.ts';
 import { statusColors, StatusWidget } from '../widget/StatusWidget.tsx';
 import type { Integrations } from './OtherRepo.ts';

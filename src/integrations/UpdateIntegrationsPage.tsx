@@ -1,5 +1,5 @@
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
 import type { Close } from '../toolkit/Navigator.ts';

@@ -1,5 +1,5 @@
 import image from '../../assets/images/not_accessible.png';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { NoDataWidget } from '../widget/states.tsx';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';

@@ -15,7 +15,7 @@ export class LocalizationBloc extends BaseBloc {
   #lastPick = '';
 
   constructor(login: LoginModule) {
-    super();
+    super(login);
     const preferences = login.app.get(SharedPreferenceManager);
     const translations = login.app.get(LocalizationsRepo);
 

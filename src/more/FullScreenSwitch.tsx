@@ -1,8 +1,8 @@
 import Notifications from '@mui/icons-material/NotificationsOutlined';
 import Settings from '@mui/icons-material/Settings';
 import { Box, Divider, IconButton, Typography } from '@mui/material';
-import { useBaseState } from '../base/BaseState.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useUiState } from '../base/useUiState.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { useConfirmationDialog } from '../widget/AppDialog.tsx';
 import { CustomSwitch } from '../widget/toggles.tsx';

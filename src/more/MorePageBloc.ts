@@ -21,8 +21,9 @@ export class MorePageBloc extends BaseBloc {
   readonly #phone: Phone;
   readonly #preferences: SharedPreferenceManager;
 
-  constructor({ app }: LoginModule) {
-    super();
+  constructor(login: LoginModule) {
+    super(login);
+    const { app } = login;
     this.#phone = app.config.phone;
     this.#preferences = app.get(SharedPreferenceManager);
     this.switching = this.does((request: SwitchRequest) => from(this.#switch(request)));

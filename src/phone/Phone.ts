@@ -1,3 +1,5 @@
+import type { Observable } from 'rxjs';
+
 /** Facts about the device and the installed application. */
 export type DeviceFacts = {
   readonly model: string;
@@ -76,6 +78,13 @@ export type Bought =
  * answers at once that there is none. Of several handlers of one event, the newest is called.
  */
 export type Phone = {
+  /** Whether anybody looks at the application, and whether there is a network. Some phones notice late that there is. */
+  presence: {
+    isInFront: () => boolean;
+    cameToFront: Observable<unknown>;
+    isOnline: () => boolean;
+    cameOnline: Observable<unknown>;
+  };
   /** Small texts under a key, kept until the application is removed. */
   preferences: {
     get: (key: string) => Promise<string | null>;

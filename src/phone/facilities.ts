@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import type { Phone } from './Phone.ts';
+import { presence } from './presence.ts';
 
 const onDevice = Capacitor.isNativePlatform();
 
@@ -12,6 +13,7 @@ if (onDevice) void import('./backButton.ts');
 
 /** The phone's facilities. The code of each is loaded when it is first used. */
 export const phone: Phone = {
+  presence,
   preferences: {
     get: async (key) => (await import('./preferences.ts')).get(key),
     set: async (key, value) => (await import('./preferences.ts')).set(key, value),

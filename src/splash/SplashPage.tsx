@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
-import { useLogin } from '../base/AppModule.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';

@@ -1,6 +1,7 @@
 import { filter, firstValueFrom, takeWhile } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { LoginSingleton, useShared } from '../base/AppModule.ts';
+import { LoginSingleton } from '../base/AppModule.ts';
+import { useShared } from '../base/useLogin.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import type { Route } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';

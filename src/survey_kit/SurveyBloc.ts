@@ -13,7 +13,7 @@ export class SurveyBloc extends BaseBloc {
   readonly submitForm: Action<void, SubmittedSurvey>;
 
   constructor(login: LoginModule, { description, fields }: Survey, email: string) {
-    super();
+    super(login);
     const { hasTakenSurvey, submitFormUser } = login.get(SurveyRepo);
     /** What was sent before, in the way in which the service gives it back. */
     let sent: SubmittedSurvey | undefined;

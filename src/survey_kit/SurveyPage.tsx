@@ -1,6 +1,6 @@
 import { Box, Button, LinearProgress, Typography } from '@mui/material';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useUiState } from '../base/useUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { focusTitle, leaveFocus } from '../toolkit/PageFrame.tsx';
 import { useStream } from '../toolkit/streams.ts';

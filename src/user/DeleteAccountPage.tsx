@@ -1,8 +1,8 @@
 import Delete from '@mui/icons-material/Delete';
 import { Box, Stack, Typography } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { FormBloc } from '../base/FormBloc.ts';
 import { firstCapital } from '../toolkit/formats.ts';
 import { useStream } from '../toolkit/streams.ts';
@@ -32,7 +32,7 @@ export function DeleteAccountPage() {
     className: 'UserDeleteAccountPage',
   });
   const bloc = useBloc((login) => new MyProfileBloc(login));
-  const form = useBloc(() => new FormBloc({ reason: '', feedback: '' }));
+  const form = useBloc((login) => new FormBloc(login, { reason: '', feedback: '' }));
   const fullData = useStream(bloc.fullData.state);
   const chosen = useStream(form.values, ({ reason }) => reason);
   const confirm = useConfirmationDialog();

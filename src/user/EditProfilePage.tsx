@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { required } from '../base/FormBloc.ts';
 import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { UpdateUserBloc } from './UpdateUserBloc.ts';

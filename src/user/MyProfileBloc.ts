@@ -15,7 +15,7 @@ export class MyProfileBloc extends BaseBloc {
   readonly #load: () => Observable<UserFullData>;
 
   constructor(login: LoginModule) {
-    super();
+    super(login);
     this.#auth = login.get(AuthRepo);
     this.#analytics = login.app.get(AnalyticsHelper);
     this.#load = () => login.get(UserRepo).getUserFullData({ useCache: false });

@@ -13,7 +13,7 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
   readonly saving: Action<void, Omit<User, 'registrationAt'>>;
 
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
-    super(empty, checks);
+    super(login, empty, checks);
     const users = login.get(UserRepo);
     this.fullData = this.keeps(() => users.getUserFullData({ useCache: false }), {
       onCompleted: ({ user: { name } }) => this.fill({ ...this.values.value, name }),

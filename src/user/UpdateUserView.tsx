@@ -1,6 +1,7 @@
 import { Box, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { Form } from '../widget/Form.tsx';

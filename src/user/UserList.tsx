@@ -1,10 +1,9 @@
 import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin } from '../base/AppModule.ts';
-import { useBloc } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
-import { ListMainBloc } from '../base/ListMainBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
@@ -17,9 +16,7 @@ import { UserRepo } from './UserRepo.ts';
 export function UserList() {
   const { translate, showDialog } = useBaseState(ScreenConstants.INVITE_USER);
   const analytics = useLogin().app.get(AnalyticsHelper);
-  const bloc = useBloc(
-    (login) => new ListBloc(new ListMainBloc({}), { load: login.get(UserRepo).getCampaignUserList }),
-  );
+  const bloc = useBloc((login) => new ListBloc(login, { load: login.get(UserRepo).getCampaignUserList }));
   const add = () => {
     analytics.track('WEB_FEATURED_CLICKED', { Source: 'Popup', Feature: 'BUSINESS' });
     void showDialog(AddUserDialog);

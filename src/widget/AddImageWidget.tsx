@@ -4,7 +4,7 @@ import Photo from '@mui/icons-material/Photo';
 import { Box, ButtonBase, CircularProgress, IconButton } from '@mui/material';
 import type { CSSProperties, ReactNode } from 'react';
 import icAddGallery from '../../assets/images/ic_add_gallery.svg';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { isBlank, type Media } from '../common/Media.ts';
 import { CustomImage } from './CustomImage.tsx';
 import { IconWidget } from './IconWidget.tsx';

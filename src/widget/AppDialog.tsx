@@ -1,8 +1,9 @@
 import Cancel from '@mui/icons-material/Cancel';
 import { Box, Button, CircularProgress, IconButton, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { titleId } from '../toolkit/OverlayFrame.tsx';

@@ -1,8 +1,9 @@
 import { Button, Stack } from '@mui/material';
 import { useState, type ReactNode } from 'react';
 import icDelete from '../../assets/images/ic_delete.svg';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useShared } from '../base/AppModule.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useShared } from '../base/useLogin.ts';
 import type { Action } from '../base/BaseBloc.ts';
 import { News, type Kind } from '../base/News.ts';
 import type { Close } from '../toolkit/Navigator.ts';

@@ -1,5 +1,5 @@
 import { ButtonBase } from '@mui/material';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 
 type Props<Values extends object> = FieldProps<Values, string> & { currencySymbol: string };

@@ -1,4 +1,4 @@
-import { useLogin } from '../base/AppModule.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { CustomDateField } from './CustomDateField.tsx';
 import type { LabelProps } from './CustomFormTextField.tsx';

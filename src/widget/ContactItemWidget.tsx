@@ -1,5 +1,5 @@
 import icWhatsApp from '../../assets/images/ic_whatsapp.png';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { getUserName, type CSContact } from '../common/CSContact.ts';
 import { ProfilePicture } from './CustomImage.tsx';
 import { ListRow, RowButton } from './ListRow.tsx';

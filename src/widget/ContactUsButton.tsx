@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { openEmail } from '../common/NavHelper.ts';
 import { ToolbarTextButton } from './ToolbarButton.tsx';
 

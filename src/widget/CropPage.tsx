@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import { useState } from 'react';
 import Cropper from 'react-easy-crop';
 import 'react-easy-crop/react-easy-crop.css';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { compressImage, type Area } from '../common/ImagePickerHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomButton } from './buttons.tsx';

@@ -1,7 +1,7 @@
 import ArrowDown from '@mui/icons-material/KeyboardArrowDown';
 import { Box, ButtonBase, Popover } from '@mui/material';
 import type { KeyboardEvent, ReactNode } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useMenu } from '../toolkit/useMenu.ts';
 import { box } from './fields.tsx';
 

@@ -1,6 +1,7 @@
 import { Box } from '@mui/material';
 import { useId, type ComponentProps, type ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import { CustomTextField } from './fields.tsx';
 

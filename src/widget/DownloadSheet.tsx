@@ -1,7 +1,9 @@
 import { Button, CircularProgress, Stack, Typography } from '@mui/material';
 import { BehaviorSubject, filter, firstValueFrom, startWith, switchMap, type Observable } from 'rxjs';
-import { useTranslate } from '../base/AppLocalizations.ts';
-import { BaseBloc, useBloc } from '../base/BaseBloc.ts';
+import type { LoginModule } from '../base/AppModule.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { BaseBloc } from '../base/BaseBloc.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { DownloadData } from '../common/FileDownloader.ts';
 import type { SavedFile } from '../phone/Phone.ts';
 import type { Close } from '../toolkit/Navigator.ts';
@@ -16,8 +18,8 @@ class DownloadBloc extends BaseBloc {
   readonly data = new BehaviorSubject(START);
   readonly #tries = new BehaviorSubject(undefined);
 
-  constructor(download: Observable<DownloadData>, onCompleted: (file: SavedFile) => void) {
-    super();
+  constructor(login: LoginModule, download: Observable<DownloadData>, onCompleted: (file: SavedFile) => void) {
+    super(login);
     this.listen(this.#tries.pipe(switchMap(() => download.pipe(startWith(START)))), (data) => {
       this.data.next(data);
       if (data.state === 'completed') onCompleted(data.file);
@@ -51,7 +53,7 @@ export function DownloadSheet({ title, download, message, failure, otherwise, cl
     otherwise?.onTap();
     close();
   };
-  const bloc = useBloc(() => new DownloadBloc(download, (file) => void finish(file)));
+  const bloc = useBloc((login) => new DownloadBloc(login, download, (file) => void finish(file)));
   const data = useStream(bloc.data);
   useBack((isTapOutside) => isTapOutside || close()); // a finger that moves a little would end it
   const progress = data.state === 'downloading' ? data.progress : 100;

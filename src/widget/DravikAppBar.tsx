@@ -1,7 +1,7 @@
 import { Box, IconButton, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import icBack from '../../assets/images/ic_back.svg';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { IconWidget } from './IconWidget.tsx';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useInput } from '../base/useField.ts';
 import { idOf, type Choice, type ChoiceProps } from './choices.ts';
 import { CustomDropDown } from './CustomDropDown.tsx';

@@ -1,7 +1,7 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
 import { IconButton } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { AppDialog } from './AppDialog.tsx';
 
 /** Stands beside something and explains it in a dialog. */

@@ -1,10 +1,11 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useRef } from 'react';
 import { defer, last, type ObservableInput } from 'rxjs';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useAction } from '../base/BaseBloc.ts';
-import { useBaseState } from '../base/BaseState.ts';
-import { useUiState } from '../base/BaseUiState.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useAction } from '../base/useBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useUiState } from '../base/useUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { titleId } from '../toolkit/OverlayFrame.tsx';

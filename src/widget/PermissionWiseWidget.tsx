@@ -1,7 +1,8 @@
 import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useShared } from '../base/AppModule.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useShared } from '../base/useLogin.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useAbout, usePlace } from '../toolkit/place.ts';

@@ -1,5 +1,5 @@
 import Search from '@mui/icons-material/SearchOutlined';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { searchInput } from '../toolkit/keyboard.ts';
 import { CustomTextField } from './fields.tsx';
 

@@ -1,5 +1,5 @@
 import sorting from '../../assets/images/sorting.svg';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { IconWidget } from './IconWidget.tsx';

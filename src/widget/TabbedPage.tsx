@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { ScreenData } from '../base/RouteAwareAnalytics.ts';
 import { PageTabs } from '../toolkit/PageTabs.tsx';
 import { DravikAppBar } from './DravikAppBar.tsx';

@@ -1,6 +1,6 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
 import { useState } from 'react';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { isWebPage, openInside } from '../common/links.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useOnce } from '../toolkit/lifetime.ts';

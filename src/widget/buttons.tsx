@@ -4,7 +4,7 @@ import Unarchive from '@mui/icons-material/Unarchive';
 import { Box, Button, ButtonBase, CircularProgress, IconButton } from '@mui/material';
 import type { ReactNode } from 'react';
 import icDelete from '../../assets/images/ic_delete.svg';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';
 import { IconWidget } from './IconWidget.tsx';

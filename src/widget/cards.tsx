@@ -2,7 +2,8 @@ import CheckCircle from '@mui/icons-material/CheckCircle';
 import RadioButtonUnchecked from '@mui/icons-material/RadioButtonUnchecked';
 import { Box, Button, Collapse, Radio } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../base/AppLocalizations.ts';
+import type { TextKey } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import './cards.css';
 
 /** A row of a list. */

@@ -3,7 +3,7 @@ import ErrorIcon from '@mui/icons-material/Error';
 import { Backdrop, Box, Button, CircularProgress, Skeleton, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import noData from '../../assets/images/no_products_data.png';
-import { useTranslate } from '../base/AppLocalizations.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { CustomButton } from './buttons.tsx';
 import { useRolePermission } from './useRolePermission.ts';
 

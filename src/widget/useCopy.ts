@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 
 /** Copies a text, and says that this was done, or that it failed. */
 export function useCopy() {

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { compressImage } from '../common/ImagePickerHelper.ts';
 import { localMedia, type Media } from '../common/Media.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';

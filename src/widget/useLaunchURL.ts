@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { launchURL } from '../common/links.ts';
 
 /** Opens an address outside the application. When nothing can open it, the user is told. */

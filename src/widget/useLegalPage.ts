@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { WebViewPage } from './WebViewPage.tsx';
 
 const PATHS = { terms_of_use: 'terms/', privacy_policy: 'privacy-policy/' };

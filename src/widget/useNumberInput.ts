@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { useLanguage } from '../base/AppLocalizations.ts';
+import { useLanguage } from '../base/useTranslate.ts';
 import { readNumber, shownNumber, type NumberKind } from '../toolkit/numbers.ts';
 
 /**

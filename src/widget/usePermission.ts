@@ -1,4 +1,4 @@
-import { useLogin } from '../base/AppModule.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { PermissionManager, type RuntimePermission } from '../common/PermissionManager.ts';
 import { useConfirmationDialog } from './AppDialog.tsx';
 

@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
 import type { Media } from '../common/Media.ts';
 import type { Close } from '../toolkit/Navigator.ts';

@@ -1,5 +1,5 @@
-import { useShared } from '../base/AppModule.ts';
-import { useBaseState } from '../base/BaseState.ts';
+import { useShared } from '../base/useLogin.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { RolePermissions, type RoleAction } from '../role_permission/RolePermissions.ts';

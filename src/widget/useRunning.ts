@@ -1,4 +1,4 @@
-import { useUiState } from '../base/BaseUiState.ts';
+import { useUiState } from '../base/useUiState.ts';
 import { useStay } from '../toolkit/useStay.ts';
 
 /**

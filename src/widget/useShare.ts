@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import type { SavedFile } from '../phone/Phone.ts';
 import { useConfirmationDialog } from './AppDialog.tsx';
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useLogin } from '../base/AppModule.ts';
+import { useLogin } from '../base/useLogin.ts';
 
 /** No recorded session shows the screen while the component is there: it holds a secret. */
 export function useUnrecorded() {

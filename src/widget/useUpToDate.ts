@@ -1,5 +1,5 @@
 import { firstValueFrom, isObservable, tap, type Observable } from 'rxjs';
-import { useShared } from '../base/AppModule.ts';
+import { useShared } from '../base/useLogin.ts';
 import { News } from '../base/News.ts';
 import { useLoadingDialog } from './LoadingDialog.tsx';
 

@@ -1,4 +1,4 @@
-import { useBaseState } from '../base/BaseState.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { shareOnWhatsApp } from '../common/ShareUtils.ts';
 
 /** Opens WhatsApp with a text, for one number or for somebody whom the user picks. Without WhatsApp the user is told. */

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { MobileRepo } from './MobileRepo.ts';
@@ -12,7 +11,7 @@ export function BizNumbersPage() {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_NUMBER_PAGE);
   const bloc = useBloc((login) => {
     const { getMobiles, reOrderNumber } = login.get(MobileRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'CONTACT_NUMBER',
       load: getMobiles,
       reorder: reOrderNumber,

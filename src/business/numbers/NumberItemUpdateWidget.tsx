@@ -1,7 +1,7 @@
 import ContactPhone from '@mui/icons-material/ContactPhoneOutlined';
 import icContactPhone from '../../../assets/images/ic_contact_phone.svg';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { launchURL } from '../../common/links.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { CustomImage } from '../../widget/CustomImage.tsx';

@@ -1,7 +1,7 @@
 import { Skeleton, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';

@@ -1,4 +1,4 @@
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { AddImageWidget } from '../../widget/AddImageWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';

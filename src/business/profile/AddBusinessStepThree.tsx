@@ -1,4 +1,4 @@
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';

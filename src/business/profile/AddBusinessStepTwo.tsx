@@ -1,5 +1,5 @@
 import { Box } from '@mui/material';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';

@@ -1,7 +1,7 @@
 import { Box, Button } from '@mui/material';
-import { useShared } from '../../base/AppModule.ts';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import { useShared } from '../../base/useLogin.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { SharedSwitches } from '../../base/SharedSwitches.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';

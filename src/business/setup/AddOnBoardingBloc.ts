@@ -19,6 +19,7 @@ export class AddOnBoardingBloc extends FormBloc<SetupValues> {
   constructor(login: LoginModule, business: Business) {
     const { id, name, details, logo, cover, country } = business;
     super(
+      login,
       {
         name,
         details,

@@ -1,7 +1,7 @@
 import { Box, Stack } from '@mui/material';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';
 import { useAwaited } from '../../toolkit/useStay.ts';

@@ -1,6 +1,6 @@
 import { Box, Button } from '@mui/material';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { isBlank } from '../../common/Media.ts';
 import { useInFront, useRoute } from '../../toolkit/NavigatorView.tsx';
 import { useStay } from '../../toolkit/useStay.ts';

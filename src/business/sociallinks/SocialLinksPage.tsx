@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
@@ -15,7 +14,7 @@ export function SocialLinksPage() {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.MY_BIZ_SOCIAL_LINK);
   const bloc = useBloc((login) => {
     const { getSocialLinks, reorderSocialLinks } = login.get(SocialLinksRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'SOCIAL_LINK',
       load: getSocialLinks,
       reorder: reorderSocialLinks,

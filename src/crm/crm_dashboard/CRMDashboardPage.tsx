@@ -1,7 +1,8 @@
 import { Box, ButtonBase, Skeleton, Stack } from '@mui/material';
-import { useLanguage, useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import { number } from '../../base/records.ts';
 import { DashboardFrame } from '../../store/dashboard/DashboardFrame.tsx';

@@ -7,7 +7,7 @@ import { ChartsSurface } from '@mui/x-charts/ChartsSurface';
 import { ChartsXAxis } from '@mui/x-charts/ChartsXAxis';
 import { ChartsYAxis } from '@mui/x-charts/ChartsYAxis';
 import { FocusedPieArc, PIE_CHART_PLUGINS, PiePlot, type PieChartPluginSignatures } from '@mui/x-charts/PieChart';
-import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { number } from '../../base/records.ts';
 import { figuresAxis } from '../../store/dashboard/figuresAxis.ts';
 import type { Counter } from '../../store/dashboard/StoreDashBoardData.ts';

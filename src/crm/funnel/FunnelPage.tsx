@@ -1,6 +1,6 @@
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc, notArchived } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -19,7 +19,8 @@ export function FunnelPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.FUNNEL_PAGE);
   const bloc = useBloc((login) => {
     const funnels = login.get(FunnelRepo);
-    return new ListBloc(new ListMainBloc(notArchived), {
+    return new ListBloc(login, {
+      main: new ListMainBloc(notArchived),
       kind: 'FUNNEL',
       load: funnels.getFunnels,
       reorder: funnels.reorderFunnel,

@@ -2,7 +2,7 @@ import Add from '@mui/icons-material/Add';
 import Close from '@mui/icons-material/Close';
 import { Box, Button, IconButton, Stack } from '@mui/material';
 import { useId, useState } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { useField } from '../../base/useField.ts';
 import { FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { CustomTextField, ErrorText } from '../../widget/fields.tsx';

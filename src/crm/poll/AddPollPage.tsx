@@ -1,8 +1,9 @@
 import { Box, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { firstCapital } from '../../toolkit/formats.ts';

@@ -15,7 +15,7 @@ export class PollDetailBloc extends BaseBloc {
   readonly askForExport;
 
   constructor(login: LoginModule, id: string) {
-    super();
+    super(login);
     const polls = login.get(PollRepo);
     this.details = this.keeps(() => polls.getPollDetail({ id }), { onCompleted: (poll) => this.poll.next(poll) });
     this.askForExport = () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters });

@@ -1,6 +1,6 @@
 import icExport from '../../../assets/images/ic_export.png';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppExportDialog } from '../../widget/AppExportDialog.tsx';

@@ -1,7 +1,7 @@
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -28,7 +28,8 @@ export function PollPage() {
   const getUpToDate = useUpToDate();
   const bloc = useBloc((login) => {
     const polls = login.get(PollRepo);
-    return new ListBloc(new ListMainBloc(noPollFilter), {
+    return new ListBloc(login, {
+      main: new ListMainBloc(noPollFilter),
       kind: 'POLL',
       load: polls.getPolls,
       reorder: polls.reOrderPolls,

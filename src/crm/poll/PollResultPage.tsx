@@ -1,5 +1,5 @@
 import { Box, CircularProgress, Stack } from '@mui/material';
-import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { useNow } from '../../base/useNow.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { PullToRefresh } from '../../toolkit/PullToRefresh.tsx';

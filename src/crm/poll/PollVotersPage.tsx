@@ -1,7 +1,7 @@
 import { from, switchMap } from 'rxjs';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { getUserName } from '../../common/CSContact.ts';
@@ -21,7 +21,8 @@ export function PollVotersPage({ pollId, filter }: Props) {
     const { getPollVoters } = login.get(PollRepo);
     // The names in the address book are shown when the user allows it.
     let permission: Promise<unknown> | undefined;
-    return new ListBloc(filter, {
+    return new ListBloc(login, {
+      main: filter,
       load: (request) => {
         permission ??= login.app.config.phone.askPermission('contacts');
         return from(permission).pipe(switchMap(() => getPollVoters({ ...request, pollId })));

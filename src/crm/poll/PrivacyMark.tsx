@@ -1,4 +1,4 @@
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 
 /** Whether everybody can see the votes of a poll. */
 export function PrivacyMark({ privacy }: { privacy: string }) {

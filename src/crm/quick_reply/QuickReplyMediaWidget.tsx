@@ -4,13 +4,13 @@ import { useState } from 'react';
 import { map, Subject } from 'rxjs';
 import documentIcon from '../../../assets/images/document.svg';
 import icDelete from '../../../assets/images/ic_delete.svg';
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useLogin, useShared } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState, type BaseUiState } from '../../base/BaseUiState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useLogin, useShared } from '../../base/useLogin.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import type { BaseUiState } from '../../base/BaseUiState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Media } from '../../common/Media.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { useStream } from '../../toolkit/streams.ts';
@@ -35,7 +35,7 @@ export function QuickReplyMediaWidget({ quickReply: { id } }: { quickReply: Quic
   const files = useShared(QuickReplyFiles);
   const bloc = useBloc((login) => {
     const { getQuickReplyImages } = login.get(QuickReplyRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       load: (request) => getQuickReplyImages({ quickReplyId: id, ...request }),
     });
   });

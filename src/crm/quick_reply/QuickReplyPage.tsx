@@ -2,11 +2,12 @@ import { Box } from '@mui/material';
 import { Subject, takeUntil } from 'rxjs';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useLogin, useShared, type LoginModule } from '../../base/AppModule.ts';
-import { useAction, useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import type { LoginModule } from '../../base/AppModule.ts';
+import { useLogin, useShared } from '../../base/useLogin.ts';
+import { useAction, useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc, notArchived, type ArchiveFilter } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -35,7 +36,8 @@ class QuickReplyBloc extends ListBloc<QuickReply, ArchiveFilter> {
 
   constructor(login: LoginModule) {
     const replies = login.get(QuickReplyRepo);
-    super(new ListMainBloc(notArchived, { searchEndsFilter: true }), {
+    super(login, {
+      main: new ListMainBloc(notArchived, { searchEndsFilter: true }),
       kind: 'QUICK_REPLY',
       load: replies.getPrepared,
       reorder: replies.reOrderQuickReply,

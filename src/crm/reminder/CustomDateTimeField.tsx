@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
 import { useId, useRef, useState } from 'react';
-import { useLogin } from '../../base/AppModule.ts';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useLogin } from '../../base/useLogin.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { useInput, type FieldProps } from '../../base/useField.ts';
 import { formatDate } from '../../toolkit/formats.ts';
 import { dayText } from '../../widget/CustomDateField.tsx';

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { firstCapital, formatDate } from '../../toolkit/formats.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
@@ -17,7 +16,7 @@ import { ReminderRepo } from './ReminderRepo.ts';
 export function ReminderListScreen() {
   const { translate, navigate } = useBaseState(ScreenConstants.REMINDERS_LIST_SCREEN);
   const bloc = useBloc(
-    (login) => new ListBloc(new ListMainBloc({}), { kind: 'REMINDER', load: login.get(ReminderRepo).getReminders }),
+    (login) => new ListBloc(login, { kind: 'REMINDER', load: login.get(ReminderRepo).getReminders }),
   );
   return (
     <ListPage

@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useState } from 'react';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc, notArchived } from '../../base/ListMainBloc.ts';
 import type { StoreData } from '../../store/Store.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
@@ -11,7 +11,7 @@ import { TagPage } from './TagPage.tsx';
 /** A tab for each kind of tag, all under one search and filter. */
 export function TagDetailsPage({ storeData }: { storeData: StoreData }) {
   const { translate } = useBaseState({ name: 'tag-details-page', className: 'TagDetails', module: 'TAG' });
-  const mainBloc = useBloc(() => new ListMainBloc(notArchived));
+  const [mainBloc] = useState(() => new ListMainBloc(notArchived));
   return (
     <>
       <ListAppBar main={mainBloc} title={translate('tags')} filterPage={ArchiveFilterSheet} line={false} />

@@ -1,6 +1,6 @@
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ArchiveFilter, ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -19,7 +19,8 @@ export function TagPage({ kind, mainBloc, storeData }: Props) {
   const { translate, navigate, navigateNamed } = useBaseState(ScreenConstants.TAG_PAGE);
   const bloc = useBloc((login) => {
     const tags = login.get(TagRepo);
-    return new ListBloc(mainBloc, {
+    return new ListBloc(login, {
+      main: mainBloc,
       kind: 'TAG',
       load: (request) => tags.getTags({ ...request, type: kind.type }),
       reorder: (order) => tags.reorderTag({ ...order, type: kind.type }),

@@ -1,5 +1,5 @@
-import { useBloc, useKept } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc, useKept } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';

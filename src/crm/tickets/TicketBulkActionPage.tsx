@@ -1,6 +1,7 @@
 import { EMPTY, pairwise } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc, useLoaded, type Action } from '../../base/BaseBloc.ts';
+import type { Action } from '../../base/BaseBloc.ts';
+import { useBloc, useLoaded } from '../../base/useBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
@@ -17,7 +18,7 @@ class TicketBulkBloc extends FormBloc<BulkChange> {
   readonly changing: Action<void, unknown>;
 
   constructor(login: LoginModule, getIds: GetIds, last: { current: BulkChange }) {
-    super(last.current);
+    super(login, last.current);
     const tickets = login.get(TicketsRepo);
     this.changing = this.does(() => {
       const ids = getIds();

@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
 import { useId } from 'react';
-import { useLoaded } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useLoaded } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { useListen } from '../../toolkit/streams.ts';

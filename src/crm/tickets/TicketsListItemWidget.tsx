@@ -1,5 +1,5 @@
 import Timer from '@mui/icons-material/TimerOutlined';
-import { useLanguage } from '../../base/AppLocalizations.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { useNow } from '../../base/useNow.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -16,7 +16,8 @@ export function TicketsListPage() {
   const { translate, navigateNamed, showBottomSheet } = useBaseState(ScreenConstants.CRM_TICKETS_PAGE);
   const bloc = useBloc((login) => {
     const { getTickets } = login.get(TicketsRepo);
-    return new ListBloc(new ListMainBloc(noTicketFilter, { searchEndsFilter: true }), {
+    return new ListBloc(login, {
+      main: new ListMainBloc(noTicketFilter, { searchEndsFilter: true }),
       kind: 'TICKET',
       load: getTickets,
     });

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
@@ -14,7 +13,7 @@ export function TicketStatusPage() {
   const { translate, navigate } = useBaseState(ScreenConstants.TICKET_STATUS_PAGE);
   const bloc = useBloc((login) => {
     const statuses = login.get(TicketStatusRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'TICKET_STATUS',
       load: statuses.getTicketStatus,
       reorder: statuses.reOrderTicketStatus,

@@ -1,4 +1,4 @@
-import { useBloc } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';

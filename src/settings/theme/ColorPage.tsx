@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { WebAppChannel } from '../../widget/WebAppChannel.ts';
 import { WebAppView } from '../../widget/WebAppView.tsx';
 import type { Session } from '../../session/SessionRepo.ts';

@@ -1,4 +1,4 @@
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Session } from '../../session/SessionRepo.ts';
 import type { StoreData } from '../../store/Store.ts';

@@ -1,7 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
 import { getDateTimesFor } from '../../common/FilterHelper.ts';
-import { cameToFront } from '../../toolkit/streams.ts';
 import { DashboardRepo } from '../dashboard/DashboardRepo.ts';
 import { OrderRepo } from '../order/OrderRepo.ts';
 import type { StoreData } from '../Store.ts';
@@ -11,7 +10,7 @@ export class AnalyticsBloc extends BaseBloc {
   readonly dashboard;
 
   constructor(login: LoginModule, storeData: StoreData) {
-    super();
+    super(login);
     const { app } = login;
     const { getStoreAnalytics } = login.get(DashboardRepo);
     const thisMonth = () => getDateTimesFor('this_month', app.config.now());
@@ -19,7 +18,7 @@ export class AnalyticsBloc extends BaseBloc {
       isTouchedBy: login.get(OrderRepo).changes.areThose,
     });
 
-    this.listen(cameToFront, () => {
+    this.listen(app.config.phone.presence.cameToFront, () => {
       const { value } = this.dashboard.state;
       if (value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!)
         this.dashboard.renew();

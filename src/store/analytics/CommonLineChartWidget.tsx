@@ -1,5 +1,5 @@
 import { Box, keyframes } from '@mui/material';
-import { useLanguage } from '../../base/AppLocalizations.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { formatDate } from '../../toolkit/formats.ts';
 import type { TimeSeriesSales } from '../dashboard/StoreDashBoardData.ts';
 

@@ -1,8 +1,8 @@
 import { Stack } from '@mui/material';
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
@@ -72,7 +72,7 @@ export function AddAttributePage(props: Props) {
       : ScreenConstants.CUSTOMISE_ADD_STORE_PRODUCT_ATTRIBUTES,
   );
   const bloc = useBloc((login) => new AddCustomiseAttributeDetailBloc(login, props));
-  const options = useBloc(() => new ListMainBloc({}));
+  const [options] = useState(() => new ListMainBloc({}));
   const fields = (
     <>
       <CustomFormTextField form={bloc} name="name" label="name" />

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
@@ -16,7 +15,7 @@ export function AttributesPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, showDialog } = useBaseState(ScreenConstants.STORE_PRODUCT_ATTRIBUTES);
   const bloc = useBloc((login) => {
     const { getProductAttribute } = login.get(ProductAttributesRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'ATTRIBUTE',
       load: (request) => getProductAttribute({ ...storeVariables(storeData), ...request }),
     });

@@ -1,7 +1,7 @@
 import Close from '@mui/icons-material/Close';
 import { Box, IconButton } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { useBack } from '../../toolkit/NavigatorView.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';
 import { GridColorSelector } from './GridColorSelector.tsx';

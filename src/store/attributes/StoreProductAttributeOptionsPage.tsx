@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
@@ -18,7 +18,8 @@ export function StoreProductAttributeOptionsPage({ storeData, attribute, main }:
   const bloc = useBloc((login) => {
     const scope = { ...storeVariables(storeData), attributeId: attribute.id };
     const { getProductAttributeOptions, reorderAttributeOption } = login.get(ProductAttributesRepo);
-    return new ListBloc(main, {
+    return new ListBloc(login, {
+      main,
       kind: 'ATTRIBUTE_OPTION',
       load: (request) => getProductAttributeOptions({ ...scope, ...request }),
       reorder: (order) => reorderAttributeOption({ ...scope, ...order }),

@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
@@ -35,7 +35,8 @@ export function BadgesPage({ storeData }: { storeData: StoreData }) {
   });
   const bloc = useBloc((login) => {
     const { getBadges, reorderBadge } = login.get(BadgesRepo);
-    return new ListBloc(new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }), {
+    return new ListBloc(login, {
+      main: new ListMainBloc<AppliedBadgeFilter>({ status: '' }, { searchEndsFilter: true }),
       kind: 'BADGE',
       load: getBadges,
       reorder: (order) => reorderBadge({ ...storeVariables(storeData), ...order }),

@@ -1,10 +1,9 @@
 import { tap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { CustomCardWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
@@ -21,7 +20,7 @@ class BannerBloc extends ListBloc<StoreBanner, object> {
       const images = ids.map((id) => ({ id: String(id), image: pictures.get(String(id)) }));
       login.app.get(AnalyticsHelper).track('STORE_BANNER_REORDERED', { 'Store Banner Images': images });
     };
-    super(new ListMainBloc({}), {
+    super(login, {
       kind: 'STORE_BANNER',
       load: (request) => getBanners({ ...store, ...request }),
       reorder: (order) => reorderBanners({ ...store, ...order }).pipe(tap(() => track(order.ids))),

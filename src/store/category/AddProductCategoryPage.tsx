@@ -1,6 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { useKnown } from '../../base/useKnown.ts';

@@ -9,7 +9,8 @@ export class ProductCategoriesBloc extends ListBloc<ProductCategory, ArchiveFilt
   constructor(login: LoginModule, storeData: StoreData) {
     const store = storeVariables(storeData);
     const { getProductCategories, reorderCategory } = login.get(ProductCategoriesRepo);
-    super(new ListMainBloc<ArchiveFilter>({ archived: null }, { searchEndsFilter: true }), {
+    super(login, {
+      main: new ListMainBloc<ArchiveFilter>({ archived: null }, { searchEndsFilter: true }),
       kind: 'CATEGORY',
       load: (request) => getProductCategories({ ...store, ...request }),
       reorder: (order) => reorderCategory({ ...store, ...order }),

@@ -1,6 +1,6 @@
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';

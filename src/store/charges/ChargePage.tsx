@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
@@ -15,7 +14,7 @@ export function ChargePage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getCharges, reorderCharge } = login.get(ChargeRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'CHARGE',
       load: (request) => getCharges({ ...store, ...request }),
       reorder: (order) => reorderCharge({ ...store, ...order }),

@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
@@ -55,7 +56,7 @@ export function AddAddOnPage({ storeData, addon, initial, close }: Props) {
   const { translate } = useBaseState({ name: 'add-addon-page', className: 'AddAddOnPage' });
   useBaseState(addon ? undefined : ScreenConstants.CHECKOUT_ADD_ADDON_WIDGET); // a tab names it itself
   const bloc = useBloc((login) => new AddCheckoutAddonBloc(login, storeData, addon));
-  const options = useBloc(() => new ListMainBloc({}));
+  const [options] = useState(() => new ListMainBloc({}));
   const fields = (
     <>
       <CustomFormTextField form={bloc} name="name" label="name" />

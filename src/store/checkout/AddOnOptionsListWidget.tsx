@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
@@ -17,7 +17,8 @@ export function AddOnOptionsListWidget({ storeData, addonId, main }: Props) {
   const bloc = useBloc((login) => {
     const addon = { ...storeVariables(storeData), checkoutAddonId: addonId };
     const { getCheckoutAddonOptions, reorderAddonOption } = login.get(CheckoutAddonRepo);
-    return new ListBloc(main, {
+    return new ListBloc(login, {
+      main,
       kind: 'CHECKOUT_ADDON_OPTION',
       load: (request) => getCheckoutAddonOptions({ ...addon, ...request }),
       reorder: (order) => reorderAddonOption({ ...addon, ...order }),

@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
@@ -17,7 +17,8 @@ export function AddOnsListPage({ storeData, main }: Props) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getCheckoutAddonsList, reorderAddon } = login.get(CheckoutAddonRepo);
-    return new ListBloc(main, {
+    return new ListBloc(login, {
+      main,
       kind: 'CHECKOUT_ADDON',
       load: (request) => getCheckoutAddonsList({ ...store, ...request }),
       reorder: (order) => reorderAddon({ ...store, ...order }),

@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';

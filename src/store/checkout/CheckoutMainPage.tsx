@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useState } from 'react';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { SortIconWidget } from '../../widget/SortIconWidget.tsx';
@@ -17,7 +17,7 @@ const settings = (name: string, className: string) => ({ name, className, module
 /** What a store asks of its customers at the checkout, and what it offers them there. */
 export function CheckoutMainPage({ storeData }: { storeData: StoreData }) {
   useBaseState({ name: 'checkout-main-page', className: 'CheckoutMain' });
-  const addons = useBloc(() => new ListMainBloc({}));
+  const [addons] = useState(() => new ListMainBloc({}));
   return (
     <TabbedPage
       title="checkout"

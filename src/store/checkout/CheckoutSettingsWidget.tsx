@@ -1,4 +1,4 @@
-import { useBloc } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';

@@ -1,4 +1,4 @@
-import { useBloc } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { toInt } from '../../base/records.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

@@ -1,5 +1,5 @@
 import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
-import { useLanguage, useTranslate } from '../../base/AppLocalizations.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { useNow } from '../../base/useNow.ts';
 import { decimalText, getRelativesTime } from '../../toolkit/formats.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';
@@ -13,7 +12,7 @@ export function CouponsPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigateNamed } = useBaseState(ScreenConstants.COUPONS_PAGE);
   const bloc = useBloc((login) => {
     const { getCoupons } = login.get(CouponsRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'COUPON',
       load: (request) => getCoupons({ ...storeVariables(storeData), ...request }),
     });

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { CSContact } from '../../common/CSContact.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { soughtNumber } from '../../toolkit/numbers.ts';
@@ -15,7 +14,7 @@ export function CustomersPage({ storeData, close }: { storeData: StoreData; clos
   const { translate } = useBaseState({ name: 'customers', className: 'Customers' });
   const bloc = useBloc((login) => {
     const { getStoreCustomers } = login.get(CustomerRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'CONTACT',
       load: ({ search, ...page }) =>
         getStoreCustomers({ ...storeVariables(storeData), ...page, search: soughtNumber(search) }),

@@ -1,7 +1,7 @@
 import Refresh from '@mui/icons-material/Refresh';
 import { Box, IconButton, Skeleton, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { getStatusIcon, type OrderStatus } from '../order/OrderStatus.ts';
 import type { Counter } from './StoreDashBoardData.ts';
 

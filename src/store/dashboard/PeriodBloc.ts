@@ -16,12 +16,12 @@ export abstract class PeriodBloc extends BaseBloc {
   readonly filter: BehaviorSubject<DashboardFilter>;
   readonly #renewed: (filter: DashboardFilter) => DashboardFilter;
 
-  constructor({ app }: LoginModule) {
-    super();
+  constructor(login: LoginModule) {
+    super(login);
     // "Today" is another day when the page has been open overnight.
     this.#renewed = ({ duration, ...dates }) => ({
       duration,
-      ...(duration === 'custom' ? dates : getDateTimesFor(duration, app.config.now())),
+      ...(duration === 'custom' ? dates : getDateTimesFor(duration, login.app.config.now())),
     });
     this.filter = new BehaviorSubject(this.#renewed({ duration: 'this_month', startDate: null, endDate: null }));
     /** Whether the period has other days by now. */

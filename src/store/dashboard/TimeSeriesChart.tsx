@@ -7,7 +7,7 @@ import { ChartsYAxis } from '@mui/x-charts/ChartsYAxis';
 import { useDrawingArea, useXScale, useYScale } from '@mui/x-charts/hooks';
 import { FocusedLineMark, LinePlot, MarkPlot } from '@mui/x-charts/LineChart';
 import { useState, type PointerEvent } from 'react';
-import { useLanguage } from '../../base/AppLocalizations.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { formatDate } from '../../toolkit/formats.ts';
 import { figuresAxis } from './figuresAxis.ts';
 import type { TimeSeriesSales } from './StoreDashBoardData.ts';

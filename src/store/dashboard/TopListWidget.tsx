@@ -1,6 +1,7 @@
 import { Box, Skeleton } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';

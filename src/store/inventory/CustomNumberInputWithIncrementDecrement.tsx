@@ -2,7 +2,7 @@ import Add from '@mui/icons-material/Add';
 import Remove from '@mui/icons-material/Remove';
 import { type CSSProperties, type KeyboardEvent } from 'react';
 import type { BehaviorSubject } from 'rxjs';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { lineInput } from '../../toolkit/keyboard.ts';
 import { isNoNumber } from '../../toolkit/numbers.ts';
 import { useStream } from '../../toolkit/streams.ts';

@@ -1,7 +1,7 @@
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
@@ -21,7 +21,8 @@ class InventoryBloc extends ListBloc<InventoryProduct, AppliedProductFilter> {
     const store = storeVariables(storeData);
     const { getInventory } = login.get(InventoryRepo);
     const { reorderProduct } = login.get(ProductRepo);
-    super(new ListMainBloc(noProductFilter), {
+    super(login, {
+      main: new ListMainBloc(noProductFilter),
       kind: 'PRODUCT',
       load: (request) => getInventory({ ...store, ...request }),
       reorder: (order) => reorderProduct({ ...store, ...order }),
@@ -40,6 +41,7 @@ function makeStocks(login: LoginModule, storeData: StoreData) {
       'Inventory Updated Stock': stock,
     });
   return new StockBlocs<InventoryProduct>(
+    login,
     ({ type }) => new StockBloc(login, storeData, type === 'variant', { onSaved }),
   );
 }

@@ -3,7 +3,6 @@ import { AppException, NoAnswerException } from '../../base/AppException.ts';
 import { AppLocalizations } from '../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import { BaseBloc } from '../../base/BaseBloc.ts';
-import type { ActionState } from '../../base/BaseUiState.ts';
 import { News } from '../../base/News.ts';
 import { isNoNumber } from '../../toolkit/numbers.ts';
 import { ProductRepo } from '../product/ProductRepo.ts';
@@ -31,8 +30,6 @@ type Lost<Product> = { readonly product: Product; readonly amount: number; reado
 export class StockBloc<Product extends Counted> extends BaseBloc {
   readonly typed: BehaviorSubject<string>;
   readonly saving;
-  /** How far the last change has come. */
-  readonly state = new BehaviorSubject<ActionState<unknown> | null>(null);
   /** Sends what is typed; if there is no digit, it starts again. */
   readonly save: (product: Product) => void;
 
@@ -42,7 +39,7 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     isVariant: boolean,
     { typed = '0', onSaved }: Options<Product> = {},
   ) {
-    super();
+    super(login);
     this.typed = new BehaviorSubject(typed);
     const store = storeVariables(storeData);
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
@@ -94,7 +91,6 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
       const book = (now: Product) => send(now, amount);
       return follow(lost ? look(lost, book) : read(product).pipe(switchMap(book)));
     });
-    this.listen(this.saving.states, (state) => this.state.next(state));
     this.save = (product) => {
       const text = this.typed.value;
       if (/^-?\d+$/.test(text)) this.saving.start({ product, amount: Number(text) });
@@ -108,8 +104,8 @@ export class StockBlocs<Product extends Counted> extends BaseBloc {
   readonly #blocs = new Map<string, StockBloc<Product>>();
   readonly #make: (product: Product) => StockBloc<Product>;
 
-  constructor(make: (product: Product) => StockBloc<Product>) {
-    super();
+  constructor(login: LoginModule, make: (product: Product) => StockBloc<Product>) {
+    super(login);
     this.#make = make;
   }
 
@@ -117,7 +113,7 @@ export class StockBlocs<Product extends Counted> extends BaseBloc {
     const known = this.#blocs.get(product.id);
     if (known) return known;
     const bloc = this.#make(product);
-    bloc.begin(this.sight, this.news);
+    bloc.begin(this.sight);
     this.#blocs.set(product.id, bloc);
     return bloc;
   }

@@ -1,6 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import type { Media } from '../../common/Media.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -83,7 +84,7 @@ const rowStyle: CSSProperties = {
 export function useStockState(bloc: StockBloc<any>) {
   const translate = useTranslate();
   useUiState(bloc.saving.states, undefined, () => {}); // an error stands in the row, but is said when that is left
-  const state = useStream(bloc.state);
+  const state = useStream(bloc.saving.latest);
   return {
     isSaving: state?.state === 'loading',
     error: state?.state === 'error' ? (state.error ?? translate('common_text_generic_error')) : undefined,

@@ -16,7 +16,7 @@ export class StoreNotificationBloc extends BaseBloc {
   readonly switches;
 
   constructor(login: LoginModule, storeData: StoreData) {
-    super();
+    super(login);
     const store = storeVariables(storeData);
     const { getNotificationSettings, updateNotification } = login.get(StoreNotificationRepo);
     const save = ({ id: key, isWhatsappEnabled, isEmailEnabled }: StoreNotificationSettings) =>

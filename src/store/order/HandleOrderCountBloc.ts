@@ -43,7 +43,7 @@ export class HandleOrderCountBloc extends BaseBloc {
   readonly #inboxes = new Subject<void>();
 
   constructor(login: LoginModule) {
-    super();
+    super(login);
     const { phone } = login.app.config;
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);

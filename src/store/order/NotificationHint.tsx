@@ -1,5 +1,5 @@
 import { Box, Link } from '@mui/material';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { StoreData } from '../Store.ts';
 
 /** Where buyers are told about a new status, and what leads to the choice of which ones. */

@@ -2,7 +2,8 @@ import type { ReactNode } from 'react';
 import { EMPTY } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc, type Action } from '../../base/BaseBloc.ts';
+import type { Action } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useUnsaved } from '../../toolkit/place.ts';
@@ -32,7 +33,7 @@ class OrderBulkActionBloc extends FormBloc<{ status: Choice | null; note: string
   readonly changing: Action<'update' | 'delete', true>;
 
   constructor(login: LoginModule, storeData: StoreData, getIds: GetIds) {
-    super({ status: null, note: '' });
+    super(login, { status: null, note: '' });
     const orders = login.get(OrderRepo);
     const store = storeVariables(storeData);
     const update = () => {

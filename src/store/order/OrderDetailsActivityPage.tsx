@@ -1,10 +1,10 @@
-import { useLanguage } from '../../base/AppLocalizations.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc, type Action } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import type { Action } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { useNow } from '../../base/useNow.ts';
 import { getRelativeTime } from '../../toolkit/formats.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
@@ -20,7 +20,7 @@ export function OrderDetailsActivityPage({ id }: { id: string }) {
   const { translate, showDialog } = useBaseState();
   const bloc = useBloc((login) => {
     const { getActivities } = login.get(OrderRepo);
-    return new ListBloc(new ListMainBloc({}), { load: (request) => getActivities({ ...request, id }) });
+    return new ListBloc(login, { load: (request) => getActivities({ ...request, id }) });
   });
   return (
     <ListView
@@ -52,7 +52,7 @@ class AddActivityNoteBloc extends FormBloc<{ note: string }> {
   readonly saving: Action<void, true>;
 
   constructor(login: LoginModule, id: string) {
-    super({ note: '' }, { note: required('common_validation_note') });
+    super(login, { note: '' }, { note: required('common_validation_note') });
     const { addOrderNote } = login.get(OrderRepo);
     this.saving = this.submits(({ note }) => addOrderNote({ id, note }));
   }

@@ -27,7 +27,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
   #hasProducts = false;
 
   constructor(login: LoginModule, partialData: OrderPartialData, isFromNotification: boolean) {
-    super();
+    super(login);
     const { getOrderDetails, getOrderItemProducts, deleteOrder, isZohoInvoiceEnabled } = login.get(OrderRepo);
     const analytics = login.app.get(AnalyticsHelper);
 

@@ -37,7 +37,8 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
         orderDate: getOrderDate(duration?.id, now),
       },
     });
-    super(main, {
+    super(login, {
+      main,
       kind: 'ORDER',
       load: ({ page, perPage, ...sought }) => {
         if (page === 1) now = login.app.config.now();

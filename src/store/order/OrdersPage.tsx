@@ -1,10 +1,10 @@
 import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import icContactPhone from '../../../assets/images/ic_contact_phone.svg';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useLanguage } from '../../base/AppLocalizations.ts';
-import { useShared } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
+import { useShared } from '../../base/useLogin.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useNow } from '../../base/useNow.ts';
 import { getRelativeTime } from '../../toolkit/formats.ts';

@@ -3,9 +3,10 @@ import { useState, type ReactNode } from 'react';
 import { EMPTY, map, of, switchMap, type Observable } from 'rxjs';
 import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useLogin, useShared } from '../../base/AppModule.ts';
-import { useAction, useKept } from '../../base/BaseBloc.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useLogin, useShared } from '../../base/useLogin.ts';
+import { useAction, useKept } from '../../base/useBloc.ts';
 import { News } from '../../base/News.ts';
 import { useKnown } from '../../base/useKnown.ts';
 import type { EventProperties } from '../../phone/Phone.ts';
@@ -58,17 +59,18 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
   const analytics = useLogin().app.get(AnalyticsHelper);
   const news = useShared(News);
   const saving = useAction(
-    (choices: Observable<OrderChoice>) => choices.pipe(switchMap((choice) => choice.saving.pipe(map(() => choice)))),
+    () => {
+      // What the user has left as it is stays so, also when somebody else has changed it.
+      const wanted = chosen ? of(chosen) : news.upToDate(current).pipe(map(itemOf));
+      const choices = wanted.pipe(switchMap((choice) => (choice ? of(toChoice(choice)) : EMPTY)));
+      return choices.pipe(switchMap((choice) => choice.saving.pipe(map(() => choice))));
+    },
     ({ event, properties }) => analytics.track(event, properties),
   );
-  // What the user has left as it is stays so, also when somebody else has changed it.
-  const wanted = chosen ? of(chosen) : news.upToDate(current).pipe(map(itemOf));
-  const choices = wanted.pipe(switchMap((choice) => (choice ? of(toChoice(choice)) : EMPTY)));
-  const bloc = { saving: { ...saving, start: () => saving.start(choices) } };
   return (
     <SaveDialog
       title={translate(title)}
-      bloc={bloc}
+      bloc={{ saving }}
       isIncomplete={!item}
       isLoading={isLoading}
       onSaved={({ changes }) => close(changes)}

@@ -1,6 +1,6 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { EditorView } from '../../widget/EditorView.tsx';

@@ -2,7 +2,7 @@ import Copy from '@mui/icons-material/ContentCopy';
 import ErrorIcon from '@mui/icons-material/ErrorOutlineOutlined';
 import { Box, Button } from '@mui/material';
 import type { CSSProperties } from 'react';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { ProCardWidget } from '../../widget/cards.tsx';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';

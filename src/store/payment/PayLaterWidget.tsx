@@ -1,5 +1,5 @@
 import { Box, FormHelperText } from '@mui/material';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import type { AddPaymentBloc } from './AddPaymentBloc.ts';

@@ -1,6 +1,7 @@
 import { Box, Button } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { statusColors, StatusWidget } from '../../widget/StatusWidget.tsx';
 import { isKnown, type KnownPayment, type Payment } from './PaymentRepo.ts';
 

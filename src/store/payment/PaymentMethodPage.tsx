@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useLogin } from '../../base/AppModule.ts';
-import { useKept } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useLogin } from '../../base/useLogin.ts';
+import { useKept } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../../widget/states.tsx';

@@ -1,8 +1,8 @@
 import { Box, Stack } from '@mui/material';
 import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
-import { useShared } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useShared } from '../../base/useLogin.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { Identified } from '../../base/ListRequest.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useField } from '../../base/useField.ts';

@@ -1,8 +1,8 @@
 import { Box, ButtonBase } from '@mui/material';
 import { useState } from 'react';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';

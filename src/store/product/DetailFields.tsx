@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
 import { useEffect } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

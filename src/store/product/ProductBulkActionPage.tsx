@@ -1,5 +1,6 @@
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc, type Action } from '../../base/BaseBloc.ts';
+import type { Action } from '../../base/BaseBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
@@ -11,7 +12,7 @@ class ProductBulkActionBloc extends FormBloc<{ status: string }> {
   readonly changing: Action<'update' | 'delete', unknown>;
 
   constructor(login: LoginModule, storeData: StoreData, getIds: GetIds) {
-    super({ status: 'active' });
+    super(login, { status: 'active' });
     const products = login.get(ProductRepo);
     this.changing = this.does((action) => {
       const chosen = { ...storeVariables(storeData), id: getIds() };

@@ -1,5 +1,6 @@
-import { useBloc, useLoaded } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useState } from 'react';
+import { useLoaded } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { useKnown } from '../../base/useKnown.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
@@ -64,8 +65,8 @@ const layouts = {
 } as const;
 
 function ProductTabs({ product, storeData, initial, close }: Omit<Props, 'product'> & { product: Product }) {
-  const main = useBloc(() => new ListMainBloc({}));
-  const reviews = useBloc(
+  const [main] = useState(() => new ListMainBloc({}));
+  const [reviews] = useState(
     () => new ListMainBloc<AppliedReviewFilter>({ productId: product.id, productName: product.name }),
   );
 

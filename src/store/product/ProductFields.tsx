@@ -1,6 +1,6 @@
 import { useId } from 'react';
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { useField } from '../../base/useField.ts';
 import { looksWrong, UrlField } from '../../business/links/UrlField.tsx';
 import { firstCapital } from '../../toolkit/formats.ts';

@@ -1,7 +1,7 @@
 import icDigital from '../../../assets/images/ic_digital.svg';
 import icShare from '../../../assets/images/ic_share.svg';
 import icVariants from '../../../assets/images/ic_variants.svg';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { isBlank } from '../../common/Media.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { CustomImage } from '../../widget/CustomImage.tsx';

@@ -1,6 +1,6 @@
 import { type ReactNode } from 'react';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppBarSearchWidget } from '../../widget/AppBarSearchWidget.tsx';

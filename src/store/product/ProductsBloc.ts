@@ -16,7 +16,8 @@ export class ProductsBloc extends ListBloc<Product, AppliedProductFilter> {
   ) {
     const products = login.get(ProductRepo);
     const store = storeVariables(storeData);
-    super(main, {
+    super(login, {
+      main,
       kind: 'PRODUCT',
       load: (request) => products.getProducts({ ...store, ...request, category }),
       find: ({ id }) => products.getProductDetail({ ...store, id }),

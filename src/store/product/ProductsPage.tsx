@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useState } from 'react';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useNext } from '../../toolkit/NavigatorView.tsx';
@@ -15,7 +15,7 @@ import { ProductsWidget } from './ProductsWidget.tsx';
 /** What the store sells, category by category. */
 export function ProductsPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate, showBottomSheet } = useBaseState(ScreenConstants.PRODUCT_TAB_PAGE);
-  const main = useBloc(() => new ListMainBloc(noProductFilter));
+  const [main] = useState(() => new ListMainBloc(noProductFilter));
   useNext('/productDetails', '/addProduct');
   return (
     <>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { filter, skip } from 'rxjs';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { usePlace } from '../../toolkit/place.ts';

@@ -1,9 +1,8 @@
 import { map } from 'rxjs';
-import { useTranslate } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import type { Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomCardWidget } from '../../widget/cards.tsx';
@@ -21,7 +20,7 @@ export function SelectProductImages({ product, storeData, close }: Props) {
   const bloc = useBloc((login) => {
     const { getProductImages } = login.get(ProductRepo);
     const ofProduct = { ...storeVariables(storeData), productId: product.id };
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       load: (request) =>
         getProductImages({ ...ofProduct, ...request }).pipe(
           map(({ items, ...page }) => ({ ...page, items: items.filter((media) => !isVideo(media)) })),

@@ -1,6 +1,6 @@
 import icSearch from '../../../assets/images/ic_search.svg';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import type { Close } from '../../toolkit/Navigator.ts';

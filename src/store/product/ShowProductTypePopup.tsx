@@ -1,7 +1,7 @@
 import { Stack } from '@mui/material';
 import icVariants from '../../../assets/images/ic_variants.svg';
 import simpleType from '../../../assets/images/simple_type.svg';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppDialog } from '../../widget/AppDialog.tsx';
 import { ExplainedChoice } from '../../widget/cards.tsx';

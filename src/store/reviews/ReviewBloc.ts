@@ -9,7 +9,8 @@ import { ReviewRepo } from './ReviewRepo.ts';
 export class ReviewBloc extends ListBloc<Review, AppliedReviewFilter> {
   constructor(login: LoginModule, storeData: StoreData, main: ListMainBloc<AppliedReviewFilter>) {
     const { getReviews } = login.get(ReviewRepo);
-    super(main, {
+    super(login, {
+      main,
       kind: 'PRODUCT_REVIEW',
       load: (request) => getReviews({ ...storeVariables(storeData), ...request }),
     });

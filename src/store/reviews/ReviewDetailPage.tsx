@@ -1,9 +1,10 @@
 import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';

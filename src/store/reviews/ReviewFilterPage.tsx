@@ -1,8 +1,9 @@
 import Star from '@mui/icons-material/Star';
 import { Box, ButtonBase } from '@mui/material';
 import { useId } from 'react';
-import { useTranslate, type TextKey } from '../../base/AppLocalizations.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import type { TextKey } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
 import { isInForce } from '../../base/ListMainBloc.ts';
 import { useField } from '../../base/useField.ts';

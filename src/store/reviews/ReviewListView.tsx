@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { joined } from '../../toolkit/formats.ts';
 import { ListView } from '../../widget/ListView.tsx';

@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import type { StoreData } from '../Store.ts';

@@ -1,8 +1,8 @@
 import CheckCircle from '@mui/icons-material/CheckCircle';
 import { Box, List, ListItemAvatar, ListItemButton, ListItemText } from '@mui/material';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
-import { useUiState } from '../../base/BaseUiState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { MyBizBloc } from '../../business/MyBizBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomButton } from '../../widget/buttons.tsx';

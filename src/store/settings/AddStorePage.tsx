@@ -1,4 +1,4 @@
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { Business } from '../../business/Business.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import type { Store } from '../Store.ts';

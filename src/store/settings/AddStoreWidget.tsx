@@ -1,8 +1,8 @@
 import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
-import { useTranslate } from '../../base/AppLocalizations.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import type { Business } from '../../business/Business.ts';
 import { BusinessRepo } from '../../business/BusinessRepo.ts';

@@ -1,4 +1,4 @@
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import type { Store, StoreData } from '../Store.ts';
 import { AddStoreWidget } from './AddStoreWidget.tsx';

@@ -1,7 +1,6 @@
-import { useBloc } from '../../base/BaseBloc.ts';
-import { useBaseState } from '../../base/BaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
-import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
@@ -17,7 +16,7 @@ export function ShippingListPage({ storeData }: { storeData: StoreData }) {
   const bloc = useBloc((login) => {
     const store = storeVariables(storeData);
     const { getShippingList, reorderShipping } = login.get(ShippingRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'SHIPPING_LOCATION',
       load: (request) => getShippingList({ ...store, ...request }),
       reorder: (order) => reorderShipping({ ...store, ...order }),

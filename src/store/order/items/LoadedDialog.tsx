@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { forkJoin, map, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useKept } from '../../../base/BaseBloc.ts';
+import { useKept } from '../../../base/useBloc.ts';
 import type { BaseUiState } from '../../../base/BaseUiState.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';

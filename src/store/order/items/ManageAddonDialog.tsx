@@ -2,8 +2,8 @@ import { Box, Checkbox, Stack } from '@mui/material';
 import { useState } from 'react';
 import { EMPTY, expand, reduce } from 'rxjs';
 import { AnalyticsHelper } from '../../../base/AnalyticsHelper.ts';
-import { useTranslate } from '../../../base/AppLocalizations.ts';
-import { useBloc } from '../../../base/BaseBloc.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
@@ -78,7 +78,7 @@ function ManageAddonWidget({
       );
       return ids.length ? ids : [null];
     };
-    return new OrderFormBloc({
+    return new OrderFormBloc(login, {
       order,
       upToDate,
       values: ({ checkoutAddon }): Options => ({

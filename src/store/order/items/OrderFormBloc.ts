@@ -1,4 +1,5 @@
 import { tap, type Observable } from 'rxjs';
+import type { LoginModule } from '../../../base/AppModule.ts';
 import type { Action } from '../../../base/BaseBloc.ts';
 import { FormBloc, type Checks } from '../../../base/FormBloc.ts';
 import type { OrderDetailsData } from '../Order.ts';
@@ -20,10 +21,11 @@ type Differences<Values, Saved> = {
 export class OrderFormBloc<Values extends object, Saved> extends FormBloc<Values> {
   readonly saving: Action<void, Saved>;
 
-  constructor({ order, upToDate, values, checks, send, onSaved, ...options }: Differences<Values, Saved>) {
+  constructor(login: LoginModule, differences: Differences<Values, Saved>) {
+    const { order, upToDate, values, checks, send, onSaved, ...options } = differences;
     // What becomes known of the order doesn't turn it: that would write over the very charge that others have just set.
     const recalculates = order.shippingCharge !== null;
-    super(values(order, recalculates), checks, options);
+    super(login, values(order, recalculates), checks, options);
     let latest = order;
     const show = (now: OrderDetailsData) => {
       latest = now;

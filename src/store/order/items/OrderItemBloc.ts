@@ -37,7 +37,7 @@ export class OrderItemBloc extends OrderFormBloc<ItemValues, OrderDetailsData> {
   ) {
     const { order } = held;
     const { upsertOrderProduct } = login.get(OrderRepo);
-    super({
+    super(login, {
       ...held,
       values: ({ adminNote }, recalculates) => ({
         ...getItem(),

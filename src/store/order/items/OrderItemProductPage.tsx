@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import noData from '../../../../assets/images/no_products_data.png';
-import { useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
-import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { ListPage } from '../../../widget/ListPage.tsx';
 import { useRolePermission } from '../../../widget/useRolePermission.ts';
@@ -28,7 +27,7 @@ export function OrderItemProductPage({ order, close }: Props) {
   const ifAllowed = useRolePermission();
   const bloc = useBloc((login) => {
     const { getOrderProducts, getProductDetail } = login.get(ProductRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'PRODUCT',
       load: (request) => getOrderProducts({ ...storeVariables(storeData), ...request }),
       find: ({ id }) => getProductDetail({ ...storeVariables(storeData), id }),

@@ -1,7 +1,7 @@
 import EditOutlined from '@mui/icons-material/EditOutlined';
 import { Box, Button, ButtonBase } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { decimalText, toStringAsFixedAndTrim } from '../../../toolkit/formats.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { useOnce } from '../../../toolkit/lifetime.ts';

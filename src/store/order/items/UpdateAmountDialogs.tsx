@@ -1,6 +1,6 @@
 import { Box, Stack } from '@mui/material';
-import { useTranslate } from '../../../base/AppLocalizations.ts';
-import { useBloc } from '../../../base/BaseBloc.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { passes, requiredNumber } from '../../../base/FormBloc.ts';
 import type { FieldProps } from '../../../base/useField.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
@@ -21,7 +21,7 @@ export function UpdateDiscountDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderDiscountAmount } = login.get(OrderRepo);
-    return new OrderFormBloc({
+    return new OrderFormBloc(login, {
       order,
       values: ({ discountType, discountAmount, discountValue }, recalculates) => ({
         discountType: discountType || 'flat',
@@ -57,7 +57,7 @@ export function UpdateAdjustmentDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderAdjustment } = login.get(OrderRepo);
-    return new OrderFormBloc({
+    return new OrderFormBloc(login, {
       order,
       values: ({ adjustment }) => ({ adjustment: decimalText(adjustment ?? 0) }),
       checks: { adjustment: requiredNumber('order_validation_adjustment_value') },
@@ -88,7 +88,7 @@ export function UpdateShippingChargeDialog({ order, close }: Props) {
   const translate = useTranslate();
   const bloc = useBloc((login) => {
     const { updateOrderShippingCharge } = login.get(OrderRepo);
-    return new OrderFormBloc({
+    return new OrderFormBloc(login, {
       order,
       values: ({ shippingCharge, adminNote }: OrderDetailsData) => ({
         rate: decimalText(shippingCharge),

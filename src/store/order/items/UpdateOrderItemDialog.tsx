@@ -1,6 +1,6 @@
 import { Stack } from '@mui/material';
 import { tap } from 'rxjs';
-import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { News } from '../../../base/News.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';

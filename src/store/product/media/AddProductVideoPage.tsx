@@ -1,7 +1,8 @@
 import { Box, Button } from '@mui/material';
 import { useState } from 'react';
-import { useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import type { LoginModule } from '../../../base/AppModule.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { FormBloc, passes } from '../../../base/FormBloc.ts';
 import { UrlField } from '../../../business/links/UrlField.tsx';
 import { parseUrl } from '../../../common/links.ts';
@@ -18,8 +19,8 @@ import { playerAddress, VideoPlayer } from './VideoPlayer.tsx';
 class AddProductVideoBloc extends FormBloc<{ url: string }> {
   readonly saving;
 
-  constructor({ addVideo }: ProductImagesBloc) {
-    super({ url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') });
+  constructor(login: LoginModule, { addVideo }: ProductImagesBloc) {
+    super(login, { url: '' }, { url: passes(checkVideoURL, 'product_validation_video_url') });
     this.saving = this.submits(({ url }: { url: string }) => addVideo(parseUrl(url)?.href ?? url));
   }
 }
@@ -30,7 +31,7 @@ export function AddProductVideoPage({ images, close }: { images: ProductImagesBl
     name: 'add-product-video-widget',
     className: 'AddProductVideoWidget',
   });
-  const bloc = useBloc(() => new AddProductVideoBloc(images));
+  const bloc = useBloc((login) => new AddProductVideoBloc(login, images));
   const isSaving = useRunning(bloc.saving.states, () => close());
   const address = useStream(bloc.values, ({ url }) => playerAddress(url));
   const [shown, setShown] = useState('');

@@ -7,8 +7,9 @@ import icDelete from '../../../../assets/images/ic_delete.svg';
 import { AppException } from '../../../base/AppException.ts';
 import { AppLocalizations } from '../../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { BaseBloc, useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { BaseBloc } from '../../../base/BaseBloc.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { uiStates, type BaseUiState } from '../../../base/BaseUiState.ts';
 import { compressImage } from '../../../common/ImagePickerHelper.ts';
 import { localMedia, type Media } from '../../../common/Media.ts';
@@ -48,9 +49,9 @@ class GalleryBloc extends BaseBloc {
   readonly #translate;
   readonly #send;
 
-  constructor({ app }: LoginModule, { addImage }: ProductImagesBloc) {
-    super();
-    this.#translate = app.get(AppLocalizations).translate;
+  constructor(login: LoginModule, { addImage }: ProductImagesBloc) {
+    super(login);
+    this.#translate = login.app.get(AppLocalizations).translate;
     this.#send = uiStates(({ ready }: Picked) =>
       defer(() => ready).pipe(
         switchMap((media) => {

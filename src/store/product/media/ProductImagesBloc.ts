@@ -20,7 +20,8 @@ export class ProductImagesBloc extends ListBloc<Media, object> {
   constructor(login: LoginModule, { product, storeData, main }: ProductTabProps) {
     const owner = { ...storeVariables(storeData), productId: product.id };
     const { getProductImages, reorderProductImage } = login.get(ProductRepo);
-    super(main, {
+    super(login, {
+      main,
       load: (request) => getProductImages({ ...owner, ...request }),
       reorder: (order) => followed(reorderProductImage({ ...owner, ...order })),
     });

@@ -1,4 +1,4 @@
-import { useBloc } from '../../../base/BaseBloc.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { EditorTab } from '../../../widget/EditorView.tsx';
 import { AddProductBloc } from '../AddProductBloc.ts';

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { forkJoin, map, type Observable } from 'rxjs';
 import type { TextKey } from '../../../base/AppLocalizations.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
-import { useUiState } from '../../../base/BaseUiState.ts';
-import { SharedSwitches, useSwitched } from '../../../base/SharedSwitches.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useUiState } from '../../../base/useUiState.ts';
+import { SharedSwitches } from '../../../base/SharedSwitches.ts';
+import { useSwitched } from '../../../base/useSwitched.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
 import type { Identified, ListRequest } from '../../../base/ListRequest.ts';
-import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Paged } from '../../../base/records.ts';
 import { ListRow } from '../../../widget/ListRow.tsx';
 import { ListView } from '../../../widget/ListView.tsx';
@@ -37,7 +37,7 @@ export class AssignmentBloc<Item extends Identified> extends ListBloc<Assigned<I
         () => toggle(id),
       );
     const assigning = login.get(SharedSwitches).of(name, assign);
-    super(new ListMainBloc({}), {
+    super(login, {
       load: (request: ListRequest<object>) =>
         forkJoin([getItems(request), getAssigned()]).pipe(
           map(([page, ids]) => ({

@@ -1,8 +1,10 @@
 import { Stack } from '@mui/material';
 import { useEffect } from 'react';
 import type { BehaviorSubject, Observable } from 'rxjs';
-import { useBloc, type Action } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import type { LoginModule } from '../../../base/AppModule.ts';
+import type { Action } from '../../../base/BaseBloc.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { FormBloc } from '../../../base/FormBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
@@ -25,8 +27,12 @@ type Props = {
 class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
   readonly saving: Action<void, true>;
 
-  constructor({ attribute, assign }: Props) {
-    super({ option: null }, { option: (option) => (option ? undefined : 'product_validation_attribute_option') });
+  constructor(login: LoginModule, { attribute, assign }: Props) {
+    super(
+      login,
+      { option: null },
+      { option: (option) => (option ? undefined : 'product_validation_attribute_option') },
+    );
     this.saving = this.submits(({ option }) => assign(attribute, true, option?.id));
   }
 }
@@ -37,7 +43,7 @@ export function DisplayProductAttributeDialog(props: Props) {
   const now = useStream(rest, (loaded) => loaded?.others.find(({ id }) => id === props.attribute.id));
   const attribute = now ?? props.attribute;
   const { translate } = useBaseState();
-  const bloc = useBloc(() => new AssignOptionBloc(props));
+  const bloc = useBloc((login) => new AssignOptionBloc(login, props));
   useEffect(() => bloc.keepOffered('option', attribute.options), [bloc, attribute]);
   return (
     <SaveDialog

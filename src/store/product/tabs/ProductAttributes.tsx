@@ -5,9 +5,9 @@ import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import { BehaviorSubject, finalize, forkJoin, map, tap } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
-import { useUiState } from '../../../base/BaseUiState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useUiState } from '../../../base/useUiState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
 import { PullToRefresh } from '../../../toolkit/PullToRefresh.tsx';
 import { SortableListView } from '../../../toolkit/SortableListView.tsx';
@@ -48,7 +48,8 @@ class ProductAttributeBloc extends ListBloc<Attribute, object> {
           return { items: attributes, isEndReached: true };
         }),
       );
-    super(main, {
+    super(login, {
+      main,
       kind: 'ATTRIBUTE',
       load,
       reorder: (order) => reorderProductAssignedAttribute({ ...product, ...order }),

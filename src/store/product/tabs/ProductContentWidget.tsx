@@ -1,9 +1,8 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
-import { useTranslate } from '../../../base/AppLocalizations.ts';
-import { useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
-import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import { CustomImage } from '../../../widget/CustomImage.tsx';
 import { ListRow } from '../../../widget/ListRow.tsx';
 import { ListView } from '../../../widget/ListView.tsx';
@@ -19,7 +18,7 @@ export function ProductContentWidget({ product, storeData }: ProductTabProps) {
   const { translate, navigate } = useBaseState();
   const bloc = useBloc((login) => {
     const { getProductContents } = login.get(ProductRepo);
-    return new ListBloc(new ListMainBloc({}), {
+    return new ListBloc(login, {
       kind: 'PRODUCT_CONTENT',
       load: (request) => getProductContents({ ...storeVariables(storeData), productId: product.id, ...request }),
     });

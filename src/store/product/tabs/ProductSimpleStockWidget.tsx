@@ -1,8 +1,9 @@
 import { Box, Stack } from '@mui/material';
 import { useState } from 'react';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { BaseBloc, useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { BaseBloc } from '../../../base/BaseBloc.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import type { Loaded } from '../../../base/Loaded.ts';
 import { isNoNumber } from '../../../toolkit/numbers.ts';
 import { useStream } from '../../../toolkit/streams.ts';
@@ -23,7 +24,7 @@ class ProductSimpleStockBloc extends BaseBloc {
   readonly product: Loaded<Counted>;
 
   constructor(login: LoginModule, { product: { id }, storeData }: ProductTabProps) {
-    super();
+    super(login);
     const { getSimpleProductStock } = login.get(ProductRepo);
     this.product = this.keeps(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
     this.hears('INVENTORY', ({ ids, now }) => ids.includes(id) && this.product.change((old) => ({ ...old, ...now })));
@@ -34,7 +35,7 @@ class ProductSimpleStockBloc extends BaseBloc {
 export function ProductSimpleStockWidget(props: ProductTabProps) {
   const bloc = useBloc((login) => new ProductSimpleStockBloc(login, props));
   const stocks = useBloc(
-    (login) => new StockBlocs<Counted>(() => new StockBloc(login, props.storeData, false, { typed: '' })),
+    (login) => new StockBlocs<Counted>(login, () => new StockBloc(login, props.storeData, false, { typed: '' })),
   );
   return (
     <UiStateWidget loaded={bloc.product}>

@@ -1,8 +1,7 @@
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
-import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import { ListView } from '../../../widget/ListView.tsx';
 import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
 import { StockRow } from '../../inventory/StockRow.tsx';
@@ -14,7 +13,7 @@ import { ProductRepo } from '../ProductRepo.ts';
 class ProductVariantStockBloc extends ListBloc<Variants, object> {
   constructor(login: LoginModule, { product, storeData }: ProductTabProps) {
     const { getProductVariants } = login.get(ProductRepo);
-    super(new ListMainBloc({}), {
+    super(login, {
       kind: 'PRODUCT_VARIANT',
       load: (request) => getProductVariants({ ...storeVariables(storeData), ...request, productId: product.id }),
     });
@@ -26,7 +25,7 @@ class ProductVariantStockBloc extends ListBloc<Variants, object> {
 export function ProductVariantStockWidget(props: ProductTabProps) {
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new ProductVariantStockBloc(login, props));
-  const stocks = useBloc((login) => new StockBlocs<Variants>(() => new StockBloc(login, props.storeData, true)));
+  const stocks = useBloc((login) => new StockBlocs<Variants>(login, () => new StockBloc(login, props.storeData, true)));
   return (
     <ListView
       bloc={bloc}

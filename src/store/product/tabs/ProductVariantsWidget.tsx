@@ -1,11 +1,10 @@
 import { Box } from '@mui/material';
 import { Subject } from 'rxjs';
-import { useTranslate } from '../../../base/AppLocalizations.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc } from '../../../base/BaseBloc.ts';
-import { useBaseState } from '../../../base/BaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
-import { ListMainBloc } from '../../../base/ListMainBloc.ts';
 import type { Loaded } from '../../../base/Loaded.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import { CustomImage } from '../../../widget/CustomImage.tsx';
@@ -31,7 +30,7 @@ class ProductVariantsBloc extends ListBloc<Variants, object> {
     const ofProduct = { ...storeVariables(storeData), productId: product.id };
     const { getProductVariants, getProductAssignedAttributes } = login.get(ProductRepo);
     const loads = new Subject<void>();
-    super(new ListMainBloc({}), {
+    super(login, {
       kind: 'PRODUCT_VARIANT',
       load: (request) => {
         loads.next();
