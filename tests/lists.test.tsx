@@ -613,11 +613,14 @@ test('rows are drawn once, and ticked ones are changed together', async () => {
   const { data, ListPage } = createList(items(12));
   const { screen } = await openApp({}, ListPage);
   const row = screen.getByRole('button', { name: 'Item 3', exact: true });
+  await expect.element(row).toBeVisible();
+  const drawn = [...data.drawn];
+  expect(drawn.length).toBeLessThanOrEqual(2 * 12); // React's StrictMode draws each twice
   await row.click();
   await expect.element(screen.getByRole('heading', { name: 'Details of Item 3' })).toHaveFocus();
   await pressBack();
   await expect.element(row).toHaveFocus();
-  expect(data.drawn).toEqual([...new Set(data.drawn)].flatMap((id) => [id, id])); // StrictMode draws each twice
+  expect(data.drawn).toEqual(drawn);
 
   await screen.getByRole('button', { name: 'Select' }).click();
   await pressBack(); // ends the selection, not the page

@@ -9,19 +9,19 @@ export type Table = Readonly<Partial<Record<string, string>>>;
 
 /** The texts that are shown. The first page finds out which ones. */
 export class AppLocalizations extends AppSingleton {
-  readonly table = new BehaviorSubject<{ readonly language: string; readonly texts: Table }>({
-    language: 'en',
-    texts: this.app.config.texts,
-  });
-
+  readonly table = new BehaviorSubject(this.#tableOf('en', this.app.config.texts));
   /** The texts that have, or are about to get, what they lacked. */
   #completed?: Table;
 
-  translate: Translate = (key) => {
-    const { texts } = this.table.value;
-    if (texts[key] === undefined && texts !== this.#completed) this.#complete(texts).catch(() => {});
-    return texts[key] ?? `${key} not found`;
-  };
+  translate: Translate = (key) => this.table.value.translate(key);
+
+  #tableOf(language: string, texts: Table) {
+    const translate: Translate = (key) => {
+      if (texts[key] === undefined && texts !== this.#completed) this.#complete(texts).catch(() => {});
+      return texts[key] ?? `${key} not found`;
+    };
+    return { language, texts, translate };
+  }
 
   /** After an update the stored texts lack the new ones, until they are refreshed. Those are shown in English. */
   async #complete(texts: Table) {
@@ -33,7 +33,5 @@ export class AppLocalizations extends AppSingleton {
     this.show(language, this.#completed);
   }
 
-  show(language: string, texts: Table) {
-    this.table.next({ language, texts });
-  }
+  show = (language: string, texts: Table) => this.table.next(this.#tableOf(language, texts));
 }

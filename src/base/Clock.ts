@@ -1,14 +1,16 @@
 import { BehaviorSubject } from 'rxjs';
 import { AppSingleton } from './AppModule.ts';
 
-/** The minute for which relative times are shown. It goes on when a list is loaded, and when the user comes back. */
+/** What is drawn goes by this time. It goes on by a minute when a list is loaded, and when the user comes back. */
 export class Clock extends AppSingleton {
-  readonly minute = new BehaviorSubject(0);
+  readonly now = new BehaviorSubject(this.app.config.now());
 
-  constructor(...app: ConstructorParameters<typeof AppSingleton>) {
-    super(...app);
+  begin() {
     this.app.config.phone.presence.cameToFront.subscribe(this.tick);
   }
 
-  tick = () => this.minute.next(Math.floor(this.app.config.now().getTime() / 60_000));
+  tick = () => {
+    const now = this.app.config.now();
+    if (Math.abs(+now - +this.now.value) >= 60_000) this.now.next(now);
+  };
 }

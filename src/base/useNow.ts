@@ -3,8 +3,4 @@ import { Clock } from './Clock.ts';
 import { useLogin } from './useLogin.ts';
 
 /** The present time, for what is shown relative to it, such as "5 minutes ago". */
-export function useNow() {
-  const { app } = useLogin();
-  useStream(app.get(Clock).minute);
-  return app.config.now();
-}
+export const useNow = () => useStream(useLogin().app.get(Clock).now);
