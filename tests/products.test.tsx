@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { News } from '../src/base/News.ts';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { useShared } from '../src/base/useLogin.ts';
-import { News } from '../src/base/News.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';

@@ -1,8 +1,8 @@
 import { Box, ButtonBase, Stack, Typography } from '@mui/material';
 import type { ReactNode } from 'react';
 import logo from '../../assets/images/ic_logo_dark.png';
-import { useLanguage } from '../base/useTranslate.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useLanguage } from '../base/useTranslate.ts';
 import { focusTitle } from '../toolkit/PageFrame.tsx';
 import { useAwaited } from '../toolkit/useStay.ts';
 import { Form } from '../widget/Form.tsx';

@@ -1,5 +1,5 @@
-import type { FieldProps } from '../base/useField.ts';
 import type { TextKey } from '../base/AppLocalizations.ts';
+import type { FieldProps } from '../base/useField.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 
 type Props<Values extends object> = FieldProps<Values, string> & { label: TextKey; note?: TextKey };

@@ -1,7 +1,7 @@
 import { Box, Stack } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../base/useTranslate.ts';
 import { useBloc } from '../base/useBloc.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useUiState } from '../base/useUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';

@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { useState } from 'react';
-import { useTranslate } from '../base/useTranslate.ts';
-import { useShared } from '../base/useLogin.ts';
 import { useAction } from '../base/useBloc.ts';
+import { useShared } from '../base/useLogin.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useUiState } from '../base/useUiState.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';

@@ -1,5 +1,5 @@
-import { useShared } from '../base/useLogin.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useShared } from '../base/useLogin.ts';
 import { useHold } from '../toolkit/useStay.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { AuthRepo } from './AuthRepo.ts';

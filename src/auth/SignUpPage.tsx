@@ -1,8 +1,8 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
 import Login from '@mui/icons-material/Login';
 import { Divider, Link, Typography } from '@mui/material';
-import { useBloc } from '../base/useBloc.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { useUiState } from '../base/useUiState.ts';
 import { redirectToSupport } from '../common/NavHelper.ts';
 import type { Close } from '../toolkit/Navigator.ts';

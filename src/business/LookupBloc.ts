@@ -10,7 +10,7 @@ import {
 } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc } from '../base/BaseBloc.ts';
-import type { FormBloc } from '../base/FormBloc.ts';
+import type { FormOf } from '../base/FormBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
 import { BusinessRepo, type Offer } from './BusinessRepo.ts';
 import { splitNumber, type PhoneValues } from './phoneNumber.ts';
@@ -32,11 +32,14 @@ export class LookupBloc<Item> extends BaseBloc {
   }
 }
 
+/** A form with a country, and perhaps a phone number. */
+type PlacedValues = Pick<PhoneValues, 'country'> & Partial<PhoneValues>;
+
 /** The countries for a form. A whole phone number in the form brings its own, which goes with it. */
 export class CountryBloc extends BaseBloc {
   readonly offered: Loaded<Offer<Country>>;
 
-  constructor(login: LoginModule, form: FormBloc<PhoneValues>) {
+  constructor(login: LoginModule, form: FormOf<PlacedValues>) {
     super(login);
     let local: Country | undefined;
     this.offered = this.loads(() => login.get(BusinessRepo).countries, { onCompleted: (offer) => ({ local } = offer) });
@@ -45,7 +48,7 @@ export class CountryBloc extends BaseBloc {
     const split = combineLatest([form.values, this.offered.state]).pipe(
       switchMap(([values, offer]) =>
         values.mobile?.startsWith('+') && offer.state !== 'loading'
-          ? splitNumber(values, offer.state === 'completed' ? offer.data.all : [])
+          ? splitNumber({ mobile: '', ...values }, offer.state === 'completed' ? offer.data.all : [])
           : EMPTY,
       ),
     );
@@ -65,6 +68,18 @@ export class CountryBloc extends BaseBloc {
       const isStill = country === brought;
       brought = null;
       if (isStill) form.set('country', before ?? local ?? null);
+    });
+  }
+}
+
+/** The same for the country of a business. That of the phone takes the place of one that is missing or no longer offered. */
+export class BusinessCountryBloc extends CountryBloc {
+  constructor(login: LoginModule, form: FormOf<PlacedValues>) {
+    super(login, form);
+    this.listen(combineLatest([form.values, this.offered.state]), ([{ country }, offer]) => {
+      if (offer.state !== 'completed' || !offer.data.local) return;
+      const { all, local } = offer.data;
+      if (!all.some(({ id, callingCode }) => id === country?.id && callingCode)) form.fill({ country: local });
     });
   }
 }

@@ -1,9 +1,9 @@
 import CheckBox from '@mui/icons-material/CheckBoxOutlined';
 import { Box } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { useBloc } from '../base/useBloc.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { BaseBottomSheet } from '../widget/BaseBottomSheet.tsx';

@@ -1,12 +1,12 @@
 import { Box, CircularProgress } from '@mui/material';
 import { useId, type ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useTranslate } from '../base/useTranslate.ts';
-import { useLoaded } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
-import type { FormBloc } from '../base/FormBloc.ts';
+import type { FormOf } from '../base/FormBloc.ts';
 import type { Loaded } from '../base/Loaded.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useLoaded } from '../base/useBloc.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
 import { FieldLabel } from '../widget/CustomFormTextField.tsx';
@@ -14,7 +14,7 @@ import { ChoiceBox, ErrorText } from '../widget/fields.tsx';
 import { ErrorRowWidget } from '../widget/states.tsx';
 import { BusinessRepo } from './BusinessRepo.ts';
 import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from './LookupBottomSheet.tsx';
-import { countryText, currencyText, type Country } from './places.ts';
+import { countryText, currencyText, type Country, type Currency } from './places.ts';
 
 type Props<Values extends object, Item> = FieldProps<Values, Item | null> & {
   /** From these the first choice is made, unless the form has one. */
@@ -71,7 +71,7 @@ export const CallingCodeField = lookupField(
 );
 
 /** Asks for a first currency, and offers that of the country where the phone is used. */
-export function FirstCurrencyField({ form }: { form: FormBloc<any> }) {
+export function FirstCurrencyField({ form }: { form: FormOf<{ currency: Currency | null }> }) {
   const offered = useLoaded((login) => login.get(BusinessRepo).currencies);
   useListen(offered.state, (offer) => {
     if (offer.state === 'completed' && offer.data.local) form.fill({ currency: offer.data.local });

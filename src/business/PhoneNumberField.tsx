@@ -1,34 +1,33 @@
 import { Box } from '@mui/material';
 import type { InputEvent, ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
+import type { FormOf } from '../base/FormBloc.ts';
 import { useBloc } from '../base/useBloc.ts';
-import type { FormBloc } from '../base/FormBloc.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { CountryBloc } from './LookupBloc.ts';
 import { CallingCodeField } from './LookupField.tsx';
-import { readMobile, type PhoneValues } from './phoneNumber.ts';
+import { countryOf, readMobile, type PhoneValues } from './phoneNumber.ts';
 
-type Props<Values extends PhoneValues> = { form: FormBloc<Values>; label: TextKey };
+type Props = { form: FormOf<PhoneValues>; label: TextKey };
 
 /** A phone number beside the country whose calling code stands in front of it: at first that where the phone is used. */
-export function PhoneNumberField<Values extends PhoneValues>({ form, label }: Props<Values>) {
-  const fields: FormBloc<any> = form;
-  const countries = useBloc((login) => new CountryBloc(login, fields));
+export function PhoneNumberField({ form, label }: Props) {
+  const countries = useBloc((login) => new CountryBloc(login, form));
   useListen(countries.offered.state, (offer) => {
     const isMissing = form.values.value.country === null;
-    if (isMissing && offer.state === 'completed') fields.fill({ country: offer.data.local ?? null });
+    if (isMissing && offer.state === 'completed') form.fill({ country: offer.data.local ?? null });
   });
   return (
     <Box sx={besideStyle}>
-      <CallingCodeField form={fields} name="country" offered={countries.offered} />
+      <CallingCodeField form={countryOf(form)} name="country" offered={countries.offered} />
       <MobileField form={form} label={label} />
     </Box>
   );
 }
 
 /** The number alone, in a form whose country has a field of its own. */
-export function MobileField({ form, ...field }: Props<any> & { prefix?: ReactNode }) {
+export function MobileField({ form, ...field }: Props & { prefix?: ReactNode }) {
   /** What takes the place of the whole text is another number: the first one goes, and with it the country it brought. */
   const onInput = ({ nativeEvent, currentTarget: { value } }: InputEvent<HTMLInputElement>) => {
     if (nativeEvent.data === value && readMobile(value) !== form.values.value.mobile) form.set('mobile', '');

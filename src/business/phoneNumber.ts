@@ -1,7 +1,7 @@
 import { of, switchMap, type Observable } from 'rxjs';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { passes, required, wrongAt, type Checks } from '../base/FormBloc.ts';
+import { passes, required, wrongAt, type Checks, type FormOf } from '../base/FormBloc.ts';
 import { checkValidLength, parseNumber, toWholeNumber } from '../common/Validator.ts';
 import { asDialled, usualDigits } from '../toolkit/numbers.ts';
 import { BusinessRepo } from './BusinessRepo.ts';
@@ -14,6 +14,9 @@ import { CountryGraphQlEntityMapper, type Country } from './places.ts';
  * the digits says that they begin with another calling code, whose country isn't known yet.
  */
 export type PhoneValues = { readonly country: Country | null | undefined; readonly mobile: string };
+
+/** A form whose country may be undefined, for a field that shows that like none. */
+export const countryOf = (form: FormOf<Pick<PhoneValues, 'country'>>) => form as FormOf<{ country: Country | null }>;
 
 const digitsOf = (text: string) => usualDigits(text).replaceAll(/\D/g, '');
 

@@ -1,9 +1,9 @@
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { CSContact } from '../common/CSContact.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { EditorView } from '../widget/EditorView.tsx';

@@ -1,12 +1,12 @@
 import Copy from '@mui/icons-material/ContentCopy';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLanguage, useTranslate } from '../base/useTranslate.ts';
-import { useLogin } from '../base/useLogin.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { useNow } from '../base/useNow.ts';
+import { useLanguage, useTranslate } from '../base/useTranslate.ts';
 import type { CSContact } from '../common/CSContact.ts';
 import { getRelativeTime } from '../toolkit/formats.ts';
 import { lines } from '../widget/lines.ts';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import icSearch from '../../assets/images/ic_search.svg';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { ListMainBloc } from '../base/ListMainBloc.ts';
-import { useKnown } from '../base/useKnown.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useKnown } from '../base/useKnown.ts';
 import { noFilter } from '../store/order/Order.ts';
 import { OrderFilterPage } from '../store/order/OrderFilterPage.tsx';
 import type { AppliedReviewFilter } from '../store/reviews/Review.ts';

@@ -1,9 +1,9 @@
 import nothing from '../../assets/images/no_products_data.png';
-import { useLanguage } from '../base/useTranslate.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { useNow } from '../base/useNow.ts';
+import { useLanguage } from '../base/useTranslate.ts';
 import type { CSContact } from '../common/CSContact.ts';
 import { toPartialData, type AppliedFilter, type Order } from '../store/order/Order.ts';
 import { OrderItemWidget } from '../store/order/OrderItemWidget.tsx';

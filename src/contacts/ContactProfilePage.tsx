@@ -1,10 +1,10 @@
 import { tap } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useLoaded } from '../base/useBloc.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
 import { passes } from '../base/FormBloc.ts';
+import { useLoaded } from '../base/useBloc.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { CommonRepo } from '../common/CommonRepo.ts';
 import { isValidEmailId } from '../common/Validator.ts';
 import type { Close } from '../toolkit/Navigator.ts';

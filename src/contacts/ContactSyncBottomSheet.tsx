@@ -1,11 +1,11 @@
 import { Box, Button, CircularProgress, LinearProgress } from '@mui/material';
 import { useState } from 'react';
 import { BehaviorSubject, last, tap } from 'rxjs';
-import { useTranslate } from '../base/useTranslate.ts';
 import type { LoginModule } from '../base/AppModule.ts';
 import { BaseBloc } from '../base/BaseBloc.ts';
-import { useBloc } from '../base/useBloc.ts';
 import { uiStates, type BaseUiState } from '../base/BaseUiState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';

@@ -1,10 +1,10 @@
 import { Stack } from '@mui/material';
 import { from } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { FormBloc, required, type Checks } from '../base/FormBloc.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useBack } from '../toolkit/NavigatorView.tsx';
 import { useStream } from '../toolkit/streams.ts';

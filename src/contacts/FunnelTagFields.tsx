@@ -1,7 +1,7 @@
 import { Skeleton } from '@mui/material';
-import { useKept } from '../base/useBloc.ts';
-import type { FormBloc } from '../base/FormBloc.ts';
+import type { FormOf } from '../base/FormBloc.ts';
 import { idsOf } from '../base/ListRequest.ts';
+import { useKept } from '../base/useBloc.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { ManyChipsField } from '../widget/ChipsField.tsx';
 import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
@@ -19,25 +19,24 @@ const textOf = (items: readonly Colored[], id: string) => {
 };
 
 /** One of the funnels and any of the tags that the business has for its contacts. */
-export function FunnelTagFields<All extends Values>({ form }: { form: FormBloc<All> }) {
-  const fields: FormBloc<any> = form;
+export function FunnelTagFields({ form }: { form: FormOf<Values> }) {
   const loaded = useKept((login) => login.get(ContactsRepo).getFunnelsTags());
   useListen(loaded.state, (next) => {
     if (next.state !== 'completed') return;
-    fields.keepOffered('funnelId', idsOf(next.data.funnels));
-    fields.keepOffered('tagIds', idsOf(next.data.tags));
+    form.keepOffered('funnelId', idsOf(next.data.funnels));
+    form.keepOffered('tagIds', idsOf(next.data.tags));
   });
   return (
     <UiStateWidget loaded={loaded} placeholder={<FieldShimmer lines={6} />}>
       {({ funnels, tags }) => (
         <>
-          <DropDownField<Values, string> form={fields} name="funnelId" label="funnel" items={idsOf(funnels)}>
+          <DropDownField form={form} name="funnelId" label="funnel" items={idsOf(funnels)}>
             {(id) => {
               const { title, selectedColor } = textOf(funnels, id);
               return <span style={{ color: selectedColor }}>{title}</span>;
             }}
           </DropDownField>
-          <ManyChipsField<Values, string> form={fields} name="tagIds" label="tags" items={idsOf(tags)}>
+          <ManyChipsField form={form} name="tagIds" label="tags" items={idsOf(tags)}>
             {(id, chip) => <CustomToggleButton {...chip} {...textOf(tags, id)} />}
           </ManyChipsField>
         </>

@@ -1,8 +1,8 @@
 import { CircularProgress } from '@mui/material';
 import { useState } from 'react';
 import type { Observable } from 'rxjs';
-import { useShared } from '../base/useLogin.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useShared } from '../base/useLogin.ts';
 import type { Session } from '../session/SessionRepo.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { useListen } from '../toolkit/streams.ts';

@@ -1,5 +1,5 @@
-import { useBloc } from '../base/useBloc.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { useField } from '../base/useField.ts';
 import type { Business } from '../business/Business.ts';
 import type { QuickReply } from '../crm/quick_reply/QuickReply.ts';

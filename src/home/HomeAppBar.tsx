@@ -1,7 +1,7 @@
 import Menu from '@mui/icons-material/Menu';
 import Notifications from '@mui/icons-material/NotificationsNone';
-import { useShared } from '../base/useLogin.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useShared } from '../base/useLogin.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { ContactUsButton } from '../widget/ContactUsButton.tsx';

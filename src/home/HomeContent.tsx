@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { useDeferredValue } from 'react';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin } from '../base/useLogin.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
 import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { CrmCheckListPage, StoreCheckListPage } from '../checklist/CheckListSlider.tsx';
 import { isOwnPage } from '../common/links.ts';

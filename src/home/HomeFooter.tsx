@@ -7,8 +7,8 @@ import { Box, Divider, ListItemButton } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin } from '../base/useLogin.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { useLaunchURL } from '../widget/useLaunchURL.ts';
 import type { DashboardSelection } from './useTargets.ts';
 

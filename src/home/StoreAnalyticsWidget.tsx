@@ -1,10 +1,10 @@
 import { Box, Skeleton } from '@mui/material';
 import icAlert from '../../assets/images/ic_alert.svg';
-import { useLanguage, useTranslate } from '../base/useTranslate.ts';
-import { useShared } from '../base/useLogin.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { number } from '../base/records.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useShared } from '../base/useLogin.ts';
+import { useLanguage, useTranslate } from '../base/useTranslate.ts';
 import { datesToDisplay } from '../common/FilterHelper.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { AnalyticsBloc } from '../store/analytics/AnalyticsBloc.ts';

@@ -1,7 +1,7 @@
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin } from '../base/useLogin.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { DeepLinkHelper } from '../common/DeepLinkHelper.ts';
 import type { RoleAction } from '../role_permission/RolePermissions.ts';
 import type { OrderPartialData } from '../store/order/Order.ts';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
+import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useLogin, useShared } from '../base/useLogin.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useLogin, useShared } from '../base/useLogin.ts';
 import type { DocumentLink } from '../common/CommonRepo.ts';
 import { DocumentLinks } from '../common/DocumentLinks.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';

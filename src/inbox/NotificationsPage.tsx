@@ -1,7 +1,7 @@
 import nothing from '../../assets/images/ic_no_notification.svg';
-import { useShared } from '../base/useLogin.ts';
-import { useBloc } from '../base/useBloc.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useShared } from '../base/useLogin.ts';
 import { useUiState } from '../base/useUiState.ts';
 import { HandleOrderCountBloc } from '../store/order/HandleOrderCountBloc.ts';
 import { useStream } from '../toolkit/streams.ts';

@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
-import { useKept } from '../base/useBloc.ts';
 import { useBaseState } from '../base/useBaseState.ts';
+import { useKept } from '../base/useBloc.ts';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';

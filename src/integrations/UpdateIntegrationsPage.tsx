@@ -1,7 +1,7 @@
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { EditorBloc } from '../base/EditorBloc.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
 import { EditorView } from '../widget/EditorView.tsx';

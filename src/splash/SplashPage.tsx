@@ -1,8 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
-import { useLogin } from '../base/useLogin.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';

@@ -1,8 +1,8 @@
 import { filter, firstValueFrom, takeWhile } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
-import { useShared } from '../base/useLogin.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
+import { useShared } from '../base/useLogin.ts';
 import type { Route } from '../toolkit/Navigator.ts';
 import { useRoute } from '../toolkit/NavigatorView.tsx';
 import { useOnce } from '../toolkit/lifetime.ts';

@@ -1,6 +1,6 @@
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { required } from '../base/FormBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { PasswordField } from '../widget/PasswordField.tsx';
 import { UpdateUserBloc } from './UpdateUserBloc.ts';

@@ -1,9 +1,9 @@
 import Delete from '@mui/icons-material/Delete';
 import { Box, Stack, Typography } from '@mui/material';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { FormBloc } from '../base/FormBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { firstCapital } from '../toolkit/formats.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { useConfirmationDialog } from '../widget/AppDialog.tsx';

@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { required } from '../base/FormBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
 import { CustomFormTextField, FieldLabel } from '../widget/CustomFormTextField.tsx';
 import { UpdateUserBloc } from './UpdateUserBloc.ts';
 import { UpdateUserView } from './UpdateUserView.tsx';

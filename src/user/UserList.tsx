@@ -1,10 +1,10 @@
 import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
-import { useLogin } from '../base/useLogin.ts';
-import { useBloc } from '../base/useBloc.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import { ListBloc } from '../base/ListBloc.ts';
 import { ScreenConstants } from '../base/ScreenConstants.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useBloc } from '../base/useBloc.ts';
+import { useLogin } from '../base/useLogin.ts';
 import type { Close } from '../toolkit/Navigator.ts';
 import { AppDialog } from '../widget/AppDialog.tsx';
 import { ListPage } from '../widget/ListPage.tsx';

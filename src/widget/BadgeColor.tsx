@@ -1,5 +1,5 @@
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { required, type FormBloc } from '../base/FormBloc.ts';
+import { required, type FormOf } from '../base/FormBloc.ts';
 import { ColorPickerWidget, getColorFromCode } from './ColorPickerWidget.tsx';
 import { CustomFormTextField } from './CustomFormTextField.tsx';
 
@@ -19,17 +19,12 @@ export const coloredChecks = {
   color: required('please_select_color'),
 };
 
-type FieldsProps<Values extends Colored> = { form: FormBloc<Values>; label?: TextKey };
-
-export function ColoredFields<Values extends Colored>({ form, label = 'name' }: FieldsProps<Values>) {
-  const fields: FormBloc<any> = form;
-  return (
-    <>
-      <CustomFormTextField<Colored> form={fields} name="name" label={label} />
-      <ColorPickerWidget<Colored> form={fields} name="color" colors={badgeColors} />
-    </>
-  );
-}
+export const ColoredFields = ({ form, label = 'name' }: { form: FormOf<Colored>; label?: TextKey }) => (
+  <>
+    <CustomFormTextField form={form} name="name" label={label} />
+    <ColorPickerWidget form={form} name="color" colors={badgeColors} />
+  </>
+);
 
 /** The colour of an item, in front of its row. */
 export const ColorMark = ({ color }: { color: string }) => (

@@ -1,6 +1,6 @@
 import { ButtonBase } from '@mui/material';
-import { useTranslate } from '../base/useTranslate.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 
 type Props<Values extends object> = FieldProps<Values, string> & { currencySymbol: string };
 

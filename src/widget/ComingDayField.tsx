@@ -1,5 +1,5 @@
-import { useLogin } from '../base/useLogin.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
+import { useLogin } from '../base/useLogin.ts';
 import { CustomDateField } from './CustomDateField.tsx';
 import type { LabelProps } from './CustomFormTextField.tsx';
 

@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { useId, type ComponentProps, type ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useTranslate } from '../base/useTranslate.ts';
 import { useInput, type FieldProps } from '../base/useField.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { CustomTextField } from './fields.tsx';
 
 export type LabelProps = {

@@ -1,9 +1,9 @@
 import { Button, CircularProgress, Stack, Typography } from '@mui/material';
 import { BehaviorSubject, filter, firstValueFrom, startWith, switchMap, type Observable } from 'rxjs';
 import type { LoginModule } from '../base/AppModule.ts';
-import { useTranslate } from '../base/useTranslate.ts';
 import { BaseBloc } from '../base/BaseBloc.ts';
 import { useBloc } from '../base/useBloc.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import type { DownloadData } from '../common/FileDownloader.ts';
 import type { SavedFile } from '../phone/Phone.ts';
 import type { Close } from '../toolkit/Navigator.ts';

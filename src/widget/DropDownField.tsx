@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { useTranslate } from '../base/useTranslate.ts';
 import { useInput } from '../base/useField.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { idOf, type Choice, type ChoiceProps } from './choices.ts';
 import { CustomDropDown } from './CustomDropDown.tsx';
 import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';

@@ -1,7 +1,7 @@
 import FilterList from '@mui/icons-material/FilterList';
 import type { ReactNode } from 'react';
-import { useBaseState } from '../base/useBaseState.ts';
 import { isInForce, type ListMainBloc } from '../base/ListMainBloc.ts';
+import { useBaseState } from '../base/useBaseState.ts';
 import { useStream } from '../toolkit/streams.ts';
 import type { FilterProps } from './FilterBottomSheet.tsx';
 import { ToolbarButton } from './ToolbarButton.tsx';

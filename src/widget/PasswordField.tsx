@@ -3,8 +3,8 @@ import Visibility from '@mui/icons-material/VisibilityOutlined';
 import { IconButton } from '@mui/material';
 import { useState } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useTranslate } from '../base/useTranslate.ts';
 import type { FieldProps } from '../base/useField.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { CustomFormTextField } from './CustomFormTextField.tsx';
 import { useUnrecorded } from './useUnrecorded.ts';
 

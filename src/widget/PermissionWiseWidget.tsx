@@ -1,9 +1,9 @@
 import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useTranslate } from '../base/useTranslate.ts';
-import { useShared } from '../base/useLogin.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
+import { useShared } from '../base/useLogin.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { RolePermissions } from '../role_permission/RolePermissions.ts';
 import { useAbout, usePlace } from '../toolkit/place.ts';
 import { useStream } from '../toolkit/streams.ts';

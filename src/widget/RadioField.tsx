@@ -1,7 +1,7 @@
 import { RadioGroup } from '@mui/material';
 import { useId, type ReactNode } from 'react';
-import { useTranslate } from '../base/useTranslate.ts';
 import { useInput } from '../base/useField.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { idOf, type Choice, type ChoiceProps } from './choices.ts';
 import { FieldLabel, useLabel, type LabelProps } from './CustomFormTextField.tsx';
 import { ErrorText } from './fields.tsx';

@@ -1,6 +1,6 @@
 import sorting from '../../assets/images/sorting.svg';
-import { useTranslate } from '../base/useTranslate.ts';
 import type { ListMainBloc } from '../base/ListMainBloc.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { IconWidget } from './IconWidget.tsx';
 import { ToolbarButton } from './ToolbarButton.tsx';

@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
-import { useTranslate } from '../base/useTranslate.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import type { ScreenData } from '../base/RouteAwareAnalytics.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useTranslate } from '../base/useTranslate.ts';
 import { PageTabs } from '../toolkit/PageTabs.tsx';
 import { DravikAppBar } from './DravikAppBar.tsx';
 import { PermissionWiseWidget } from './PermissionWiseWidget.tsx';

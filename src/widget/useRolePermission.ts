@@ -1,6 +1,6 @@
-import { useShared } from '../base/useLogin.ts';
-import { useBaseState } from '../base/useBaseState.ts';
 import type { PermissionModule } from '../base/PermissionModule.ts';
+import { useBaseState } from '../base/useBaseState.ts';
+import { useShared } from '../base/useLogin.ts';
 import { usePlace } from '../toolkit/place.ts';
 import { RolePermissions, type RoleAction } from '../role_permission/RolePermissions.ts';
 import { AppDialog } from './AppDialog.tsx';

@@ -1,6 +1,6 @@
 import { firstValueFrom, isObservable, tap, type Observable } from 'rxjs';
-import { useShared } from '../base/useLogin.ts';
 import { News } from '../base/News.ts';
+import { useShared } from '../base/useLogin.ts';
 import { useLoadingDialog } from './LoadingDialog.tsx';
 
 /**

@@ -1,7 +1,7 @@
 import Warning from '@mui/icons-material/WarningAmber';
 import { Box, Stack } from '@mui/material';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { BaseWhatsAppCheckoutWidget, ProCardWidget } from '../../widget/cards.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';

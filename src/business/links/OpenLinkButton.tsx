@@ -1,7 +1,7 @@
 import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useLogin } from '../../base/useLogin.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useLogin } from '../../base/useLogin.ts';
 import type { EventProperties } from '../../phone/Phone.ts';
 import { RowButton } from '../../widget/ListRow.tsx';
 import { useLaunchURL } from '../../widget/useLaunchURL.ts';

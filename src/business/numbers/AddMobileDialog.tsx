@@ -1,6 +1,6 @@
 import { Stack } from '@mui/material';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { SaveDialog } from '../../widget/SaveDialog.tsx';

@@ -1,8 +1,8 @@
 import { Skeleton, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { EditorView } from '../../widget/EditorView.tsx';

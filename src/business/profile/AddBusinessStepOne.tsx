@@ -1,5 +1,5 @@
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { AddImageWidget } from '../../widget/AddImageWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { PictureField } from '../../widget/PictureField.tsx';

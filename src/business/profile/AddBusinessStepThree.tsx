@@ -1,5 +1,5 @@
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { BusinessCountryField } from '../BusinessCountryField.tsx';
 import { TimezoneField } from '../LookupField.tsx';

@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { useField } from '../../base/useField.ts';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';
 import { CustomDropDown } from '../../widget/CustomDropDown.tsx';

@@ -1,10 +1,10 @@
 import { Box, Button } from '@mui/material';
-import { useShared } from '../../base/useLogin.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
-import { useUiState } from '../../base/useUiState.ts';
-import { SharedSwitches } from '../../base/SharedSwitches.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
+import { SharedSwitches } from '../../base/SharedSwitches.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { useField } from '../../base/useField.ts';
+import { useShared } from '../../base/useLogin.ts';
+import { useUiState } from '../../base/useUiState.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { CustomSwitch } from '../../widget/toggles.tsx';
 import type { Mobile } from '../Mobile.ts';

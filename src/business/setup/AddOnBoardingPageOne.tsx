@@ -1,6 +1,6 @@
 import { Box, Stack } from '@mui/material';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useUiState } from '../../base/useUiState.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
 import { useStream } from '../../toolkit/streams.ts';

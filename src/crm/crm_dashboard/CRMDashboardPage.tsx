@@ -1,10 +1,10 @@
 import { Box, ButtonBase, Skeleton, Stack } from '@mui/material';
 import type { TextKey } from '../../base/AppLocalizations.ts';
-import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import { number } from '../../base/records.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { DashboardFrame } from '../../store/dashboard/DashboardFrame.tsx';
 import {
   DashboardCard,

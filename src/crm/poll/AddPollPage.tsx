@@ -1,10 +1,10 @@
 import { Box, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { TextKey } from '../../base/AppLocalizations.ts';
-import { useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';

@@ -1,7 +1,7 @@
 import icExport from '../../../assets/images/ic_export.png';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppExportDialog } from '../../widget/AppExportDialog.tsx';
 import { FilterButton } from '../../widget/FilterButton.tsx';

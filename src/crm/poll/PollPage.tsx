@@ -1,10 +1,10 @@
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';

@@ -1,6 +1,6 @@
 import { Box, CircularProgress, Stack } from '@mui/material';
-import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { useNow } from '../../base/useNow.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { PullToRefresh } from '../../toolkit/PullToRefresh.tsx';
 import { useStream } from '../../toolkit/streams.ts';

@@ -1,9 +1,9 @@
 import { from, switchMap } from 'rxjs';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { getUserName } from '../../common/CSContact.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';

@@ -1,11 +1,11 @@
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { notArchived } from '../../base/ListMainBloc.ts';
 import { lookFor } from '../../base/ListRequest.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useRoute } from '../../toolkit/NavigatorView.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

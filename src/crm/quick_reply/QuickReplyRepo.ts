@@ -1,6 +1,6 @@
 import { switchMap } from 'rxjs';
-import type { ListRequest } from '../../base/ListRequest.ts';
 import type { ArchiveFilter } from '../../base/ListMainBloc.ts';
+import type { ListRequest } from '../../base/ListRequest.ts';
 import { done, doneWithObject, mapper, needed, pagedRecord, readableList, record } from '../../base/records.ts';
 import { MediaGraphqlShareEntityMapper, type Media } from '../../common/Media.ts';
 import { MediaRepo } from '../../common/MediaRepo.ts';

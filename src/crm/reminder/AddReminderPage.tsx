@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { useId, useRef, useState } from 'react';
+import { useInput, type FieldProps } from '../../base/useField.ts';
 import { useLogin } from '../../base/useLogin.ts';
 import { useTranslate } from '../../base/useTranslate.ts';
-import { useInput, type FieldProps } from '../../base/useField.ts';
 import { formatDate } from '../../toolkit/formats.ts';
 import { dayText } from '../../widget/CustomDateField.tsx';
 import { FieldLabel, useLabel, type LabelProps } from '../../widget/CustomFormTextField.tsx';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc, notArchived } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { StoreData } from '../../store/Store.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';

@@ -1,8 +1,8 @@
 import { EMPTY, pairwise } from 'rxjs';
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
-import { useBloc, useLoaded } from '../../base/useBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
+import { useBloc, useLoaded } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import type { TicketStatus } from '../tickets_status/TicketStatus.ts';

@@ -1,8 +1,8 @@
 import { Box } from '@mui/material';
 import { useId } from 'react';
-import { useLoaded } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { FormBloc } from '../../base/FormBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useLoaded } from '../../base/useBloc.ts';
 import { useField } from '../../base/useField.ts';
 import { useListen } from '../../toolkit/streams.ts';
 import { yearAfter } from '../../widget/ComingDayField.tsx';

@@ -1,6 +1,6 @@
 import Timer from '@mui/icons-material/TimerOutlined';
-import { useLanguage } from '../../base/useTranslate.ts';
 import { useNow } from '../../base/useNow.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { firstCapital, getRelativeTime } from '../../toolkit/formats.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';
 import { lines } from '../../widget/lines.ts';

@@ -1,9 +1,9 @@
 import { useRef } from 'react';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { TicketBulkActionPage, type BulkChange } from './TicketBulkActionPage.tsx';
 import { TicketFilterPage } from './TicketFilterPage.tsx';

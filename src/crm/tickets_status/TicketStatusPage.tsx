@@ -1,7 +1,7 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { AddTicketStatusPage } from './AddTicketStatusPage.tsx';

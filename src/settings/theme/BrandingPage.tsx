@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/useBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';

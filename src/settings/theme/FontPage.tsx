@@ -1,10 +1,10 @@
 import { Box, Link } from '@mui/material';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import type { Loaded } from '../../base/Loaded.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { storeVariables, type StoreData } from '../../store/Store.ts';
 import { DropDownField } from '../../widget/DropDownField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';

@@ -1,5 +1,5 @@
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import type { Session } from '../../session/SessionRepo.ts';
 import type { StoreData } from '../../store/Store.ts';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';

@@ -1,12 +1,12 @@
 import { Stack } from '@mui/material';
 import { useId, useState } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BaseWhatsAppCheckoutWidget } from '../../widget/cards.tsx';

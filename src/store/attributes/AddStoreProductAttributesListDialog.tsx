@@ -1,9 +1,9 @@
 import { Box, Skeleton, Stack } from '@mui/material';
 import icAttribute from '../../../assets/images/ic_attribute.svg';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useLogin } from '../../base/useLogin.ts';
-import { useLoaded } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useLoaded } from '../../base/useBloc.ts';
+import { useLogin } from '../../base/useLogin.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppDialog } from '../../widget/AppDialog.tsx';
 import { CustomButton } from '../../widget/buttons.tsx';

@@ -1,7 +1,7 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { ListRow } from '../../widget/ListRow.tsx';
 import { ListView } from '../../widget/ListView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';

@@ -1,7 +1,7 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { ColorMark } from '../../widget/BadgeColor.tsx';
 import { ChipsField } from '../../widget/ChipsField.tsx';

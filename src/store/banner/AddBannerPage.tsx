@@ -1,9 +1,9 @@
-import { useTranslate } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { looksWrong, UrlField } from '../../business/links/UrlField.tsx';
 import { isBlank, type Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';

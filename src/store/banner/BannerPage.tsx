@@ -1,10 +1,10 @@
 import { tap } from 'rxjs';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { CustomCardWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { ListPage } from '../../widget/ListPage.tsx';

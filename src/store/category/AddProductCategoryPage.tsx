@@ -1,10 +1,10 @@
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
-import { useKnown } from '../../base/useKnown.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useKnown } from '../../base/useKnown.ts';
 import type { Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';

@@ -1,7 +1,7 @@
-import { useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { CustomImage } from '../../widget/CustomImage.tsx';
 import { ArchiveFilterSheet } from '../../widget/FilterBottomSheet.tsx';

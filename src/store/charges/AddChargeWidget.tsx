@@ -1,6 +1,6 @@
 import type { TextKey } from '../../base/AppLocalizations.ts';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useField } from '../../base/useField.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

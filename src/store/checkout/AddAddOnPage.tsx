@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { required } from '../../base/FormBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

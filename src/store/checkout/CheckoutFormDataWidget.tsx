@@ -1,7 +1,7 @@
 import { Box } from '@mui/material';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { SortIconWidget } from '../../widget/SortIconWidget.tsx';
 import { TabbedPage } from '../../widget/TabbedPage.tsx';
 import type { StoreData } from '../Store.ts';

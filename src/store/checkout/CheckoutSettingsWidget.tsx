@@ -1,5 +1,5 @@
-import { useBloc } from '../../base/useBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { storeVariables, type StoreData } from '../Store.ts';

@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
 import { toInt } from '../../base/records.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { EditorTab } from '../../widget/EditorView.tsx';
 import { HelpButton } from '../../widget/HelpButton.tsx';

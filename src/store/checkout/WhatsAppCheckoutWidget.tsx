@@ -1,7 +1,7 @@
 import { Box, Button, CircularProgress, Stack } from '@mui/material';
-import { useShared } from '../../base/useLogin.ts';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useShared } from '../../base/useLogin.ts';
 import { RolePermissions } from '../../role_permission/RolePermissions.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { BaseWhatsAppCheckoutWidget } from '../../widget/cards.tsx';

@@ -1,6 +1,6 @@
 import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
-import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { useNow } from '../../base/useNow.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { decimalText, getRelativesTime } from '../../toolkit/formats.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';

@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { CSContact } from '../../common/CSContact.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { soughtNumber } from '../../toolkit/numbers.ts';

@@ -1,8 +1,8 @@
 import { Box, ButtonBase } from '@mui/material';
 import { useId, useState } from 'react';
 import type { TextKey } from '../../base/AppLocalizations.ts';
-import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useLanguage, useTranslate } from '../../base/useTranslate.ts';
 import { getDateTimesFor, getDateToDisplay } from '../../common/FilterHelper.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BaseBottomSheet } from '../../widget/BaseBottomSheet.tsx';

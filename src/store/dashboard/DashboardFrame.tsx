@@ -1,8 +1,8 @@
 import FilterList from '@mui/icons-material/FilterList';
 import { Box, ButtonBase } from '@mui/material';
 import type { ReactNode } from 'react';
-import { useLanguage } from '../../base/useTranslate.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { datesToDisplay } from '../../common/FilterHelper.ts';
 import { PullToRefresh } from '../../toolkit/PullToRefresh.tsx';
 import { useStream } from '../../toolkit/streams.ts';

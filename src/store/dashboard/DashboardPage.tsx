@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { getUserName } from '../../common/CSContact.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import { CustomAnimatedScale } from '../../widget/cards.tsx';

@@ -1,8 +1,8 @@
 import { Box, Skeleton } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { TextKey } from '../../base/AppLocalizations.ts';
-import { useTranslate } from '../../base/useTranslate.ts';
 import type { Loaded } from '../../base/Loaded.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomTitleDescWidget } from '../../widget/cards.tsx';
 import { carouselStyle } from '../../widget/carouselStyle.ts';

@@ -1,9 +1,9 @@
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { ListPage } from '../../widget/ListPage.tsx';
 import { AddProductPage } from '../product/AddProductPage.tsx';

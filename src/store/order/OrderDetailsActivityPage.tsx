@@ -1,11 +1,11 @@
-import { useLanguage } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { FormBloc, required } from '../../base/FormBloc.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useNow } from '../../base/useNow.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { getRelativeTime } from '../../toolkit/formats.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';

@@ -1,8 +1,8 @@
 import { Box, Skeleton } from '@mui/material';
-import { useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { ProfilePicture } from '../../widget/CustomImage.tsx';

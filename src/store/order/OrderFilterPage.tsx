@@ -1,5 +1,5 @@
-import { useLanguage } from '../../base/useTranslate.ts';
 import { useLogin } from '../../base/useLogin.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { getDateToDisplay } from '../../common/FilterHelper.ts';
 import { ChipsField } from '../../widget/ChipsField.tsx';
 import { FilterSheet, type FilterProps } from '../../widget/FilterBottomSheet.tsx';

@@ -1,12 +1,12 @@
 import FileDownload from '@mui/icons-material/FileDownloadOutlined';
 import icContactPhone from '../../../assets/images/ic_contact_phone.svg';
 import icWhatsApp from '../../../assets/images/ic_whatsapp.png';
-import { useLanguage } from '../../base/useTranslate.ts';
-import { useShared } from '../../base/useLogin.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useShared } from '../../base/useLogin.ts';
 import { useNow } from '../../base/useNow.ts';
+import { useLanguage } from '../../base/useTranslate.ts';
 import { getRelativeTime } from '../../toolkit/formats.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { AppExportDialog } from '../../widget/AppExportDialog.tsx';

@@ -1,7 +1,7 @@
 import Help from '@mui/icons-material/HelpOutlineOutlined';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
 import { ToolbarButton } from '../../widget/ToolbarButton.tsx';

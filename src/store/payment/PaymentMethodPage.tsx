@@ -1,9 +1,9 @@
 import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useLogin } from '../../base/useLogin.ts';
-import { useKept } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useKept } from '../../base/useBloc.ts';
+import { useLogin } from '../../base/useLogin.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';

@@ -5,7 +5,7 @@ import { required } from '../../base/FormBloc.ts';
 import { News } from '../../base/News.ts';
 import type { ProductCategory } from '../category/ProductCategory.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { detailChecks, detailsOf } from './details.ts';
+import { changedPrices, detailChecks, detailsOf } from './details.ts';
 import type { Product } from './Product.ts';
 import { ProductRepo } from './ProductRepo.ts';
 
@@ -76,6 +76,7 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
       }),
     });
     this.type = type;
+    this.listen(changedPrices(this.values), () => this.judge('price'));
     // What is sold one at a time isn't measured.
     const allowsMany = this.values.pipe(
       map(({ allowQty }) => allowQty),

@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { EditorView } from '../../widget/EditorView.tsx';
 import type { ProductCategory } from '../category/ProductCategory.ts';

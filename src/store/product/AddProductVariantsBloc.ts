@@ -6,7 +6,7 @@ import type { Identified } from '../../base/ListRequest.ts';
 import type { Loaded } from '../../base/Loaded.ts';
 import type { Media } from '../../common/Media.ts';
 import { storeVariables, type StoreData } from '../Store.ts';
-import { detailChecks, detailsOf, savedDetails } from './details.ts';
+import { changedPrices, detailChecks, detailsOf, savedDetails } from './details.ts';
 import type { Product, Variants } from './Product.ts';
 import { ProductRepo, type ProductAssignedAttributeData } from './ProductRepo.ts';
 
@@ -63,6 +63,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
       sent: (values) => ({ media: values.media, ...savedDetails(values) }),
       move: ({ id }) => deleteProductVariant({ ...store, id }),
     });
+    this.listen(changedPrices(this.values), () => this.judge('price'));
     if (!variant) this.keepsNew(attributes); // the page that has loaded them is out of sight
     // The message about the product names its prices.
     this.outcomes.subscribe(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' }));

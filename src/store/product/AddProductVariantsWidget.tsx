@@ -1,11 +1,11 @@
 import { Box, Stack } from '@mui/material';
 import icCheckCircle from '../../../assets/images/ic_check_circle.svg';
-import { useShared } from '../../base/useLogin.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { Identified } from '../../base/ListRequest.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useField } from '../../base/useField.ts';
+import { useShared } from '../../base/useLogin.ts';
 import { RolePermissions } from '../../role_permission/RolePermissions.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';

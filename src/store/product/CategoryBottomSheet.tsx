@@ -1,7 +1,7 @@
 import { Box, ButtonBase } from '@mui/material';
 import { useState } from 'react';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useUiState } from '../../base/useUiState.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';

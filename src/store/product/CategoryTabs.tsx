@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { useShared } from '../../base/useLogin.ts';
-import { useKept } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useKept } from '../../base/useBloc.ts';
+import { useShared } from '../../base/useLogin.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
 import { UiStateWidget } from '../../widget/UiStateWidget.tsx';

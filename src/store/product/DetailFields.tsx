@@ -1,27 +1,21 @@
 import { Box } from '@mui/material';
-import { useEffect } from 'react';
+import type { FormOf } from '../../base/FormBloc.ts';
 import { useTranslate } from '../../base/useTranslate.ts';
-import type { FormBloc } from '../../base/FormBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { CustomFormTextField } from '../../widget/CustomFormTextField.tsx';
 import { HelpButton } from '../../widget/HelpButton.tsx';
 import type { Store } from '../Store.ts';
 import { discountOf, type Details } from './details.ts';
 
-type Props<All> = { form: FormBloc<All & Details> };
+type Props = { form: FormOf<Details> };
 
 /** What customers usually pay and what they pay now, with the difference. */
-export function PriceFields<All>({ form, store }: Props<All> & { store: Store }) {
-  const fields: FormBloc<any> = form;
+export function PriceFields({ form, store }: Props & { store: Store }) {
   const translate = useTranslate();
   const price = useStream(form.values, (values) => values.price);
   const regularPrice = useStream(form.values, (values) => values.regularPrice);
-  // The price may be wrong only because the regular one was changed.
-  useEffect(() => {
-    if (price) form.judge('price');
-  }, [form, price, regularPrice]);
   const discount = discountOf({ price, regularPrice });
-  const amount = { form: fields, decimals: 2, suffix: store.currency.symbol };
+  const amount = { form, decimals: 2, suffix: store.currency.symbol };
   return (
     <>
       <CustomFormTextField {...amount} name="regularPrice" label="regular_price" isOptional />
@@ -42,12 +36,11 @@ export function PriceFields<All>({ form, store }: Props<All> & { store: Store })
   );
 }
 
-export function SkuField<All>({ form }: Props<All>) {
-  const fields: FormBloc<any> = form;
+export function SkuField({ form }: Props) {
   const translate = useTranslate();
   return (
     <CustomFormTextField
-      form={fields}
+      form={form}
       name="sku"
       label={{ text: `${translate('sku')} (${translate('stock_keeping_unit')})` }}
       isOptional

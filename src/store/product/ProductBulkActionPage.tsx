@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../base/AppModule.ts';
 import type { Action } from '../../base/BaseBloc.ts';
-import { useBloc } from '../../base/useBloc.ts';
 import { FormBloc } from '../../base/FormBloc.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { BulkSheet, type GetIds } from '../../widget/BulkSheet.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';

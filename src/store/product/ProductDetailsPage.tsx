@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { useLoaded } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
-import { useKnown } from '../../base/useKnown.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useLoaded } from '../../base/useBloc.ts';
+import { useKnown } from '../../base/useKnown.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';

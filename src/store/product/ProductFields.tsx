@@ -1,7 +1,7 @@
 import { useId } from 'react';
-import { useTranslate } from '../../base/useTranslate.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
 import { useField } from '../../base/useField.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import { looksWrong, UrlField } from '../../business/links/UrlField.tsx';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { CommonStatusWidget, StatusField } from '../../widget/CommonStatusWidget.tsx';

@@ -1,7 +1,7 @@
 import { type ReactNode } from 'react';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { AppBarSearchWidget } from '../../widget/AppBarSearchWidget.tsx';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';

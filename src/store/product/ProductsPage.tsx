@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
 import { useNext } from '../../toolkit/NavigatorView.tsx';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import type { StoreData } from '../Store.ts';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { filter, skip } from 'rxjs';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { usePlace } from '../../toolkit/place.ts';
 import { useListen, useStream } from '../../toolkit/streams.ts';
 import { ListView } from '../../widget/ListView.tsx';

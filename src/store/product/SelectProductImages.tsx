@@ -1,8 +1,8 @@
 import { map } from 'rxjs';
-import { useTranslate } from '../../base/useTranslate.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListBloc } from '../../base/ListBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { Media } from '../../common/Media.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CustomCardWidget } from '../../widget/cards.tsx';

@@ -1,8 +1,8 @@
 import icSearch from '../../../assets/images/ic_search.svg';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { IconWidget } from '../../widget/IconWidget.tsx';

@@ -1,3 +1,4 @@
+import { distinctUntilChanged, filter, type Observable } from 'rxjs';
 import type { Checks } from '../../base/FormBloc.ts';
 import { decimalText } from '../../toolkit/formats.ts';
 import type { Product, Variants } from './Product.ts';
@@ -30,6 +31,13 @@ export function discountOf({ price, regularPrice }: Prices) {
   const [asked, usual] = [Number(price), Number(regularPrice)];
   return asked > 0 && usual > 0 ? ((usual - asked) / usual) * 100 : 0;
 }
+
+/** Emits when the price has to be looked at: it may be wrong only because the regular one was changed. */
+export const changedPrices = (values: Observable<Prices>) =>
+  values.pipe(
+    filter(({ price }) => !!price),
+    distinctUntilChanged((one, other) => one.price === other.price && one.regularPrice === other.regularPrice),
+  );
 
 export const detailChecks: Checks<Prices> = {
   price: (price, prices) => {

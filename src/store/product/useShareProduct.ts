@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
-import { useLogin } from '../../base/useLogin.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useLogin } from '../../base/useLogin.ts';
 import { downloadFile } from '../../common/FileDownloader.ts';
 import { DownloadSheet } from '../../widget/DownloadSheet.tsx';
 import { useShare } from '../../widget/useShare.ts';

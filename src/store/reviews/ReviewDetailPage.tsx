@@ -1,11 +1,11 @@
 import { Box } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { TextKey } from '../../base/AppLocalizations.ts';
-import { useTranslate } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { CommonStatusWidget } from '../../widget/CommonStatusWidget.tsx';
 import { CustomFormTextField, FieldLabel } from '../../widget/CustomFormTextField.tsx';

@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import type { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { joined } from '../../toolkit/formats.ts';
 import { ListView } from '../../widget/ListView.tsx';
 import type { StoreData } from '../Store.ts';

@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ListMainBloc } from '../../base/ListMainBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { ListAppBar } from '../../widget/ListAppBar.tsx';
 import type { StoreData } from '../Store.ts';
 import type { AppliedReviewFilter } from './Review.ts';

@@ -1,7 +1,7 @@
 import CheckCircle from '@mui/icons-material/CheckCircle';
 import { Box, List, ListItemAvatar, ListItemButton, ListItemText } from '@mui/material';
-import { useBloc } from '../../base/useBloc.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import { useUiState } from '../../base/useUiState.ts';
 import { MyBizBloc } from '../../business/MyBizBloc.ts';
 import { useStream } from '../../toolkit/streams.ts';

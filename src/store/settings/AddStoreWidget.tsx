@@ -1,9 +1,9 @@
 import { catchError, forkJoin, map, of, switchMap } from 'rxjs';
-import { useTranslate } from '../../base/useTranslate.ts';
 import type { LoginModule } from '../../base/AppModule.ts';
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { EditorBloc } from '../../base/EditorBloc.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
+import { useTranslate } from '../../base/useTranslate.ts';
 import type { Business } from '../../business/Business.ts';
 import { BusinessRepo } from '../../business/BusinessRepo.ts';
 import { CurrencyField, FirstCurrencyField } from '../../business/LookupField.tsx';

@@ -1,6 +1,6 @@
-import { useBloc } from '../../base/useBloc.ts';
-import { useBaseState } from '../../base/useBaseState.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
+import { useBaseState } from '../../base/useBaseState.ts';
+import { useBloc } from '../../base/useBloc.ts';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { ChargeTypeButtons } from '../../widget/ChargeTypeButtons.tsx';
 import { StatusField } from '../../widget/CommonStatusWidget.tsx';

@@ -1,11 +1,8 @@
 import { FormHelperText, Stack } from '@mui/material';
 import { useRef, useState } from 'react';
-import { switchMap, tap } from 'rxjs';
-import { NoAnswerException } from '../../../base/AppException.ts';
 import type { TextKey } from '../../../base/AppLocalizations.ts';
-import { useTranslate } from '../../../base/useTranslate.ts';
-import { useShared } from '../../../base/useLogin.ts';
 import { useBloc } from '../../../base/useBloc.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../../toolkit/streams.ts';
@@ -16,7 +13,6 @@ import type { Product, ProductDetail } from '../../product/Product.ts';
 import { ProductRepo } from '../../product/ProductRepo.ts';
 import { storeVariables } from '../../Store.ts';
 import type { ChangedOrder, OrderDetailsData } from '../Order.ts';
-import { OrderRepo } from '../OrderRepo.ts';
 import { LoadedDialog, type Held } from './LoadedDialog.tsx';
 import { OrderItemBloc, type Add } from './OrderItemBloc.ts';
 import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
@@ -24,8 +20,8 @@ import { OrderItemFields, OrderItemHeader } from './OrderItemFields.tsx';
 type Props = {
   product: Product;
   order: OrderDetailsData;
-  /** How many of each item the order had before the user added some, then what each attempt may have led to. */
-  counts: Map<string, number[]>;
+  /** Adds some of an item to those that the order has by then. */
+  add: Add;
   close: Close<ChangedOrder>;
 };
 
@@ -62,27 +58,12 @@ function variantOf(detail: ProductDetail, chosen: Chosen) {
 }
 
 function AddOrderItemWidget(props: Props & Held<ProductDetail> & { detail: ProductDetail }) {
-  const { product, order, getLines, upToDate, state, counts, detail, close } = props;
+  const { product, order, getLines, upToDate, state, add, detail, close } = props;
   const translate = useTranslate();
-  const { getOrderItemProducts } = useShared(OrderRepo);
   const isVariable = !['simple', 'digital'].includes(product.type);
   const lineOf = (id: string) => getLines().find(({ productId }) => productId === id);
   /** What is in the order already keeps its price. */
   const priceOf = ({ id, price }: { id: string; price: number }) => decimalText(lineOf(id)?.unitPrice ?? price);
-  /** Adds some to what the order has now, but not to what an attempt without an answer has led to: that is repeated. */
-  const add: Add = (id, qty, send) =>
-    getOrderItemProducts(order).pipe(
-      switchMap(({ products }) => {
-        const now = products.find(({ productId }) => productId === id)?.qty ?? 0;
-        const known = counts.get(id);
-        const own = known?.includes(now) ? known : [now];
-        const wanted = own[0]! + qty;
-        own.push(wanted);
-        counts.set(id, own);
-        const forget = () => own.splice(own.lastIndexOf(wanted), 1);
-        return send(wanted).pipe(tap({ error: (error) => error instanceof NoAnswerException || forget() }));
-      }),
-    );
   const bloc = useBloc((login) => {
     const getItem = () => ({ productId: isVariable ? '' : product.id, unitPrice: priceOf(detail), qty: '' });
     return new OrderItemBloc(login, { order, upToDate }, getItem, add);

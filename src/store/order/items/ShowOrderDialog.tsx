@@ -1,8 +1,8 @@
 import { Box, Button, IconButton, Typography } from '@mui/material';
 import { Children, type ReactNode } from 'react';
 import icDelete from '../../../../assets/images/ic_delete.svg';
-import { useShared } from '../../../base/useLogin.ts';
 import { useBaseState } from '../../../base/useBaseState.ts';
+import { useShared } from '../../../base/useLogin.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useListen, useStream } from '../../../toolkit/streams.ts';

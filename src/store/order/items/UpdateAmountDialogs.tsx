@@ -1,8 +1,8 @@
 import { Box, Stack } from '@mui/material';
-import { useTranslate } from '../../../base/useTranslate.ts';
-import { useBloc } from '../../../base/useBloc.ts';
 import { passes, requiredNumber } from '../../../base/FormBloc.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import type { FieldProps } from '../../../base/useField.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';

@@ -1,7 +1,7 @@
 import { Stack } from '@mui/material';
 import { tap } from 'rxjs';
-import { useBloc } from '../../../base/useBloc.ts';
 import { News } from '../../../base/News.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { CustomFormTextField } from '../../../widget/CustomFormTextField.tsx';

@@ -1,9 +1,9 @@
 import { Box, Button } from '@mui/material';
 import { useState } from 'react';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc } from '../../../base/useBloc.ts';
-import { useBaseState } from '../../../base/useBaseState.ts';
 import { FormBloc, passes } from '../../../base/FormBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { UrlField } from '../../../business/links/UrlField.tsx';
 import { parseUrl } from '../../../common/links.ts';
 import { checkVideoURL } from '../../../common/Validator.ts';

@@ -1,11 +1,10 @@
 import { Stack } from '@mui/material';
-import { useEffect } from 'react';
 import type { BehaviorSubject, Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import type { Action } from '../../../base/BaseBloc.ts';
-import { useBloc } from '../../../base/useBloc.ts';
-import { useBaseState } from '../../../base/useBaseState.ts';
 import { FormBloc } from '../../../base/FormBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { DropDownField } from '../../../widget/DropDownField.tsx';
@@ -24,27 +23,29 @@ type Props = {
   close: Close<true>;
 };
 
+const latest = (attribute: Attribute, rest: Rest | null) =>
+  rest?.others.find(({ id }) => id === attribute.id) ?? attribute;
+
 class AssignOptionBloc extends FormBloc<{ option: AttributeOption | null }> {
   readonly saving: Action<void, true>;
 
-  constructor(login: LoginModule, { attribute, assign }: Props) {
+  constructor(login: LoginModule, { attribute, rest, assign }: Props) {
     super(
       login,
       { option: null },
       { option: (option) => (option ? undefined : 'product_validation_attribute_option') },
     );
     this.saving = this.submits(({ option }) => assign(attribute, true, option?.id));
+    this.listen(rest, (loaded) => this.keepOffered('option', latest(attribute, loaded).options));
   }
 }
 
 /** A product that has variants gets another attribute with the option that all of them have. */
 export function DisplayProductAttributeDialog(props: Props) {
   const { rest, close } = props;
-  const now = useStream(rest, (loaded) => loaded?.others.find(({ id }) => id === props.attribute.id));
-  const attribute = now ?? props.attribute;
+  const attribute = useStream(rest, (loaded) => latest(props.attribute, loaded));
   const { translate } = useBaseState();
   const bloc = useBloc((login) => new AssignOptionBloc(login, props));
-  useEffect(() => bloc.keepOffered('option', attribute.options), [bloc, attribute]);
   return (
     <SaveDialog
       title={translate('product_title_attribute_dialog')}

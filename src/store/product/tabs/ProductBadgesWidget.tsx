@@ -1,5 +1,5 @@
-import { useBloc } from '../../../base/useBloc.ts';
 import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { AddBadgePage } from '../../badges/AddBadgePage.tsx';
 import { BadgeChip } from '../../badges/BadgeChip.tsx';
 import { BadgesRepo } from '../../badges/BadgesRepo.ts';

@@ -1,5 +1,5 @@
-import { useBloc } from '../../../base/useBloc.ts';
 import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { AddChargeWidget } from '../../charges/AddChargeWidget.tsx';
 import { ChargeRepo } from '../../charges/ChargeRepo.ts';
 import { storeVariables } from '../../Store.ts';

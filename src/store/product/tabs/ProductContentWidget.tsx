@@ -1,8 +1,8 @@
 import OpenInNew from '@mui/icons-material/OpenInNew';
-import { useTranslate } from '../../../base/useTranslate.ts';
-import { useBloc } from '../../../base/useBloc.ts';
-import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
 import { CustomImage } from '../../../widget/CustomImage.tsx';
 import { ListRow } from '../../../widget/ListRow.tsx';
 import { ListView } from '../../../widget/ListView.tsx';

@@ -1,8 +1,8 @@
 import PlayCircle from '@mui/icons-material/PlayCircle';
 import icDelete from '../../../../assets/images/ic_delete.svg';
-import { useTranslate } from '../../../base/useTranslate.ts';
-import { useBloc } from '../../../base/useBloc.ts';
 import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
 import type { Media } from '../../../common/Media.ts';
 import { validateURL } from '../../../common/ProductVideo.ts';
 import type { Close } from '../../../toolkit/Navigator.ts';

@@ -1,7 +1,7 @@
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc } from '../../../base/useBloc.ts';
-import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
 import { ListView } from '../../../widget/ListView.tsx';
 import { StockBloc, StockBlocs } from '../../inventory/StockBloc.ts';
 import { StockRow } from '../../inventory/StockRow.tsx';

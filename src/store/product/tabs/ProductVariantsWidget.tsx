@@ -1,11 +1,11 @@
 import { Box } from '@mui/material';
 import { Subject } from 'rxjs';
-import { useTranslate } from '../../../base/useTranslate.ts';
 import type { LoginModule } from '../../../base/AppModule.ts';
-import { useBloc } from '../../../base/useBloc.ts';
-import { useBaseState } from '../../../base/useBaseState.ts';
 import { ListBloc } from '../../../base/ListBloc.ts';
 import type { Loaded } from '../../../base/Loaded.ts';
+import { useBaseState } from '../../../base/useBaseState.ts';
+import { useBloc } from '../../../base/useBloc.ts';
+import { useTranslate } from '../../../base/useTranslate.ts';
 import { decimalText } from '../../../toolkit/formats.ts';
 import { CustomImage } from '../../../widget/CustomImage.tsx';
 import { ListView } from '../../../widget/ListView.tsx';
