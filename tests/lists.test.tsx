@@ -731,3 +731,31 @@ test('whatever others add and delete, a list has each row once when it has been 
     bloc.dispose();
   }
 });
+
+test.each([
+  ['each is looked for by its name', 3, false, 3],
+  ['hundreds count as there when new ones keep coming in', 200, true, 6],
+])('of ticked rows that are not in sight after a refusal, %s', async (_what, count, isBusy, requests) => {
+  const { login } = await logIn();
+  const news = login.get(News);
+  let rows = items(3000).slice(3);
+  let asked = 0;
+  const load = ({ page, perPage, search }: ListRequest<object>) => {
+    asked++;
+    if (isBusy) rows = [{ id: `new ${asked}`, name: '' }, ...rows];
+    const found = rows.filter(({ name }) => name.includes(search)); // "Item 4" also finds "Item 40"
+    const end = page * perPage;
+    return of({ items: found.slice(end - perPage, end), isEndReached: end >= found.length, total: found.length });
+  };
+  const bloc = new ListBloc(new ListMainBloc({}), { load, searchFor: ({ name }) => name, perPage: count });
+  bloc.begin(undefined, news);
+  const ticked = bloc.state.value.items.map(({ id }) => id);
+  bloc.main.select(ticked);
+  bloc.main.search('Item 7');
+  rows = rows.filter(({ id }) => id === '5' || !ticked.includes(id));
+  news.doubt();
+  asked = 0;
+  bloc.reload();
+  expect([...bloc.main.selectedIds.value!]).toEqual(isBusy ? ticked : ['5']);
+  expect(asked).toBe(1 + requests);
+});

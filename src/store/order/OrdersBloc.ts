@@ -44,6 +44,7 @@ export class OrdersBloc extends ListBloc<Order, AppliedFilter> {
         if (page === 1) now = login.app.config.now();
         return getOrders({ page, perPage, ...wanted(sought) });
       },
+      searchFor: ({ orderId }) => orderId,
     });
     // Their number stands above those of the store.
     if (!contactId) this.listen(this.begins, login.get(HandleOrderCountBloc).countAgain);
