@@ -1,7 +1,7 @@
 import { Button } from '@mui/material';
 import { useState } from 'react';
 import { BehaviorSubject, defer, from, map, of, throwError } from 'rxjs';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
@@ -732,6 +732,34 @@ test('whatever others add and delete, a list has each row once when it has been 
   }
 });
 
+test('while new rows come in, pages are only added; all are loaded together once the user rests, and at the end', async () => {
+  const { login } = await logIn();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  let rows = items(600);
+  const asked: number[][] = [];
+  const load = ({ page, perPage }: ListRequest<object>) => {
+    asked.push([page, perPage]);
+    const end = page * perPage;
+    return of({ items: rows.slice(end - perPage, end), isEndReached: end >= rows.length, total: rows.length });
+  };
+  const bloc = new ListBloc(login, { load });
+  bloc.begin();
+  const scrollTo = (last: number) => {
+    for (let page = bloc.state.value.pages + 1; page <= last; page++) {
+      if (page % 2) rows = [{ id: `new ${page}`, name: '' }, ...rows];
+      bloc.loadMore();
+    }
+    return asked.splice(0).filter(([, perPage]) => perPage !== 15);
+  };
+  expect(scrollTo(21)).toEqual([]);
+  vi.advanceTimersByTime(5000);
+  expect(asked.splice(0)).toEqual([[1, 315]]);
+  expect(bloc.state.value.items).toEqual(rows.slice(0, 315));
+  expect(scrollTo(42)).toEqual([[1, 630]]);
+  expect(bloc.state.value.items).toEqual(rows);
+});
+
 test.each([
   ['each is looked for by its name', 3, false, 3],
   ['hundreds count as there when new ones keep coming in', 200, true, 6],
@@ -747,8 +775,8 @@ test.each([
     const end = page * perPage;
     return of({ items: found.slice(end - perPage, end), isEndReached: end >= found.length, total: found.length });
   };
-  const bloc = new ListBloc(new ListMainBloc({}), { load, searchFor: ({ name }) => name, perPage: count });
-  bloc.begin(undefined, news);
+  const bloc = new ListBloc(login, { load, searchFor: ({ name }) => name, perPage: count });
+  bloc.begin();
   const ticked = bloc.state.value.items.map(({ id }) => id);
   bloc.main.select(ticked);
   bloc.main.search('Item 7');
