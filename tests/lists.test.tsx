@@ -279,8 +279,8 @@ function createList(all: Item[], perPage = 15) {
       const ids = [...getIds()];
       data.changed.next(ids);
       data.items = data.items.filter(({ id }) => !ids.includes(id));
-      news.known.next({ kind: 'TAG', ids, done: 'delete' });
-      news.changed.next(change);
+      news.updates.next({ kind: 'TAG', ids, done: 'delete' });
+      news.invalidated.next(change);
       close(true);
     };
     return <Button onClick={remove}>Delete them</Button>;
@@ -292,7 +292,7 @@ const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details
 function EditorPage({ item = { id: '2', name: '' }, close }: { item?: Item; close: Close<Item> }) {
   const news = useShared(News);
   const save = () => {
-    news.changed.next(change);
+    news.invalidated.next(change);
     close();
   };
   return <Button onClick={save}>{`Save ${item?.name}`}</Button>;
@@ -781,7 +781,7 @@ test.each([
   bloc.main.select(ticked);
   bloc.main.search('Item 7');
   rows = rows.filter(({ id }) => id === '5' || !ticked.includes(id));
-  news.doubt();
+  news.invalidate();
   asked = 0;
   bloc.reload();
   expect([...bloc.main.selectedIds.value!]).toEqual(isBusy ? ticked : ['5']);

@@ -462,7 +462,7 @@ test('what is loaded for a save whose page was left is loaded again when somethi
   const news = login.get(News);
   const answers = new Subject<string>();
   class Page extends BaseBloc {
-    readonly loaded = this.keeps(() => answers.pipe(take(1)));
+    readonly loaded = this.keepsFresh(() => answers.pipe(take(1)));
   }
   const page = new Page(login);
   page.begin();

@@ -10,12 +10,12 @@ import type { Product } from '../src/store/product/Product.ts';
 import { noStore } from '../src/store/Store.ts';
 import { delay, demo, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
 
-/** In place of the tabs' own content stands what is changed there. */
+/** In place of the tabs' own content stands what is invalidated there. */
 vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
   AddProductWidget: ({ product: { id }, close }: { product: Product; close: () => void }) => {
-    const { known } = useShared(News);
+    const { updates } = useShared(News);
     const remove = () => {
-      known.next({ kind: 'PRODUCT', ids: [id], done: 'delete' });
+      updates.next({ kind: 'PRODUCT', ids: [id], done: 'delete' });
       close();
     };
     return <button onClick={remove}>Deleted</button>;
@@ -23,11 +23,11 @@ vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
 }));
 vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
   ProductImages: ({ product: { id } }: { product: Product }) => {
-    const { changed, known } = useShared(News);
+    const { invalidated, updates } = useShared(News);
     return (
       <>
-        <button onClick={() => changed.next({ data: {} })}>Changed</button>
-        <button onClick={() => known.next({ kind: 'PRODUCT', ids: [id], done: 'saved' })}>New photo</button>
+        <button onClick={() => invalidated.next({ data: {} })}>Changed</button>
+        <button onClick={() => updates.next({ kind: 'PRODUCT', ids: [id], done: 'saved' })}>New photo</button>
       </>
     );
   },

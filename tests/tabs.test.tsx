@@ -159,7 +159,7 @@ function Editor() {
       new EditorBloc<Item, { name: string }>(login, {
         load: () => of({ id: '1', name: 'Kept' }),
         values: (item) => ({ name: item?.name ?? '' }),
-        save: () => save.next().pipe(tap(() => login.get(News).changed.next({ data: {} }))),
+        save: () => save.next().pipe(tap(() => login.get(News).invalidated.next({ data: {} }))),
       }),
   );
   return (

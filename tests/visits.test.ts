@@ -44,7 +44,7 @@ class LinksBloc extends BaseBloc {
   constructor(login: LoginModule) {
     super(login);
     const { getLinks } = login.get(LinksRepo);
-    this.links = this.keeps(() => getLinks({ page: 1 }).pipe(map(({ items }) => items)));
+    this.links = this.keepsFresh(() => getLinks({ page: 1 }).pipe(map(({ items }) => items)));
     this.hears<Link>('LINK', ({ ids, now }) =>
       this.links.change((all) => all.map((link) => (ids.includes(link.id) ? { ...link, ...now } : link))),
     );

@@ -19,18 +19,18 @@ import type { Current } from '../toolkit/streams.ts';
 import type { LoginModule } from './AppModule.ts';
 import { actionStates, type ActionState } from './BaseUiState.ts';
 import { Loaded, type LoadOptions } from './Loaded.ts';
-import { News, type Fact, type Kind } from './News.ts';
+import { News, type Update, type Kind } from './News.ts';
 
-/** Something that was loaded, and can be renewed. */
-type Renewable = {
-  readonly renew: () => void;
+/** Something that was loaded, and can be refetched. */
+type Refetchable = {
+  readonly refetch: () => void;
   /** Emits when it is asked for, for whatever reason. */
   readonly requests: Observable<unknown>;
   /** Whether others may have changed it by now, or it couldn't be loaded. */
-  readonly isDue: () => boolean;
+  readonly isStale: () => boolean;
 };
 
-export type Touched = Pick<LoadOptions<unknown>, 'isTouchedBy'>;
+export type InvalidatedBy = Pick<LoadOptions<unknown>, 'invalidatedBy'>;
 
 /** Something that a bloc does when it is asked to. */
 export type Action<Request, T> = {
@@ -74,56 +74,56 @@ export abstract class BaseBloc {
 
   /** Loads something when the bloc begins, and again on demand or when that has failed. */
   protected loads<T>(load: () => Observable<T>, options?: LoadOptions<T>) {
-    return this.keeps(load, { ...options, isTouchedBy: null });
+    return this.keepsFresh(load, { ...options, invalidatedBy: null });
   }
 
-  /** The same for what is also loaded again by itself when it may be old. */
-  protected keeps<T>(load: () => Observable<T>, options: LoadOptions<T> = {}) {
+  /** The same for a query that is also refetched when it is stale. */
+  protected keepsFresh<T>(load: () => Observable<T>, options: LoadOptions<T> = {}) {
     const loaded = new Loaded(this.news, load, options);
     this.listen(loaded.follow(), () => {});
-    this.keepsNew(loaded, options);
+    this.refetches(loaded, options);
     return loaded;
   }
 
   /**
-   * Renews something when the service may have other data than were loaded, as soon as it can be seen. After several
-   * changes that is done once, and not at all when it was loaded for another reason since. What has failed, or was loaded
-   * some minutes ago, is loaded again when that may work, and after any change.
+   * Refetches something that a change has invalidated, as soon as it can be seen. After several changes that is done once, and
+   * not at all when it was loaded for another reason since. What is stale by its age, or couldn't be loaded, is refetched when
+   * the user is back or looks at it again, and after any change.
    */
-  protected keepsNew({ renew, requests, isDue }: Renewable, { isTouchedBy = () => true }: Touched = {}) {
-    const { backoff, changed, touching, moment } = this.news;
-    const isTouched = isTouchedBy ? touching(isTouchedBy) : EMPTY;
-    const isDueAfter = changed.pipe(filter(isDue));
-    const seenSince = defer(() => this.sight).pipe(map((isSeen) => (isSeen ? moment() : Infinity)));
+  protected refetches({ refetch, requests, isStale }: Refetchable, { invalidatedBy = () => true }: InvalidatedBy = {}) {
+    const { backoff, invalidated, invalidationsOf, timestamp } = this.news;
+    const isInvalidated = invalidatedBy ? invalidationsOf(invalidatedBy) : EMPTY;
+    const isDueAfter = invalidated.pipe(filter(isStale));
+    const seenSince = defer(() => this.sight).pipe(map((isSeen) => (isSeen ? timestamp() : Infinity)));
     // The page where something was changed may show that by itself, and stands still then.
-    const isChanged = merge(isTouched, isDueAfter).pipe(
+    const isChanged = merge(isInvalidated, isDueAfter).pipe(
       withLatestFrom(seenSince),
       filter(([{ shownSince = 0 }, since]) => since > shownSince),
     );
     const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const isDueNow = merge(isSeenAgain, backoff.mayWork).pipe(filter(isDue));
+    const isDueNow = merge(isSeenAgain, backoff.mayWork).pipe(filter(isStale));
     const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(
       switchMap(() => backoff.whenOnline),
       delay(0),
     );
-    this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), renew);
+    this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), refetch);
   }
 
   /** Emits once, as soon as the bloc's page can be seen. */
   protected readonly whenSeen = defer(() => this.sight).pipe(filter(Boolean), take(1));
 
-  /** Follows what becomes known elsewhere of things of a kind. */
-  protected hears<Item>(kind: Kind | undefined, handler: (fact: Fact<Item>) => void) {
-    const facts = this.news.known.pipe(filter((fact) => fact.kind === kind && !this.#isTelling));
-    if (kind) this.listen(facts as Observable<Fact<Item>>, handler);
+  /** Subscribes to the updates of things of a kind that others publish. */
+  protected hears<Item>(kind: Kind | undefined, handler: (update: Update<Item>) => void) {
+    const updates = this.news.updates.pipe(filter((update) => update.kind === kind && !this.#isTelling));
+    if (kind) this.listen(updates as Observable<Update<Item>>, handler);
   }
 
-  /** Lets everything that is open know what has become of some things. */
-  protected tell = (fact: Fact) => {
+  /** Publishes what has become of some things, for everything else that is open. */
+  protected tell = (update: Update) => {
     this.#isTelling = true;
-    this.news.known.next(fact);
+    this.news.updates.next(update);
     this.#isTelling = false;
   };
 

@@ -6,7 +6,7 @@ import type { LoginModule } from './AppModule.ts';
 import type { Action } from './BaseBloc.ts';
 import { FormBloc, type Checks } from './FormBloc.ts';
 import type { Loaded } from './Loaded.ts';
-import type { Fact, ItemAction, Kind } from './News.ts';
+import type { Update, ItemAction, Kind } from './News.ts';
 
 const DONE = { archive: 'ARCHIVED', unarchive: 'UNARCHIVED', delete: 'DELETED' } as const;
 
@@ -19,7 +19,7 @@ type Differences<Item, Values, Saved extends Item> = {
   item?: Item;
   /** Loads what is edited, where its list can't. That takes the place of the `item`, without which the page waits for it. */
   load?: () => Observable<Item | undefined>;
-  /** Looks for a new item when it may be old, where that is edited further though no list has it. */
+  /** Refetches a new item when it may be stale, where that is edited further though no list has it. */
   find?: (added: Item) => Observable<Item>;
   values: (item?: Item) => Values;
   checks?: Checks<Values>;
@@ -73,30 +73,33 @@ export class EditorBloc<
 
     const { news } = this;
     const idOf = (one?: Item) => (one as { id?: string } | undefined)?.id ?? '';
-    const tell = (one: Item, done: Fact['done'], now?: object) =>
+    const tell = (one: Item, done: Update['done'], now?: object) =>
       kind && this.tell({ kind, ids: [idOf(one)], done, now });
     this.hears(kind, ({ ids, done, now }) => {
       if (!this.item || !idOf(this.item) || !ids.includes(idOf(this.item))) return;
       if (done === 'delete') this.outcomes.next({ item: this.item, done });
-      else if (now) this.#show(news.renewed(this.item, now));
+      else if (now) this.#show(news.patched(this.item, now));
     });
 
     // A page that was left hears of nothing any more.
-    const isUpToDate = () => !this.item || (news.maySend(this.item) && this.isOpen());
-    let again = load ?? (item && news.sourceOf(item));
+    const isUpToDate = () => !this.item || (news.isFresh(this.item) && this.isOpen());
+    let refetch = load ?? (item && news.refetcherOf(item));
     // A row that is up to date needs no request.
-    this.details = this.keeps<Item | undefined>(() => (again && (load || !isUpToDate()) ? again() : of(this.item)), {
-      onCompleted: (loaded) => loaded === this.item || this.#take(loaded), // else what was offered since stays
-      given: item,
-    });
+    this.details = this.keepsFresh<Item | undefined>(
+      () => (refetch && (load || !isUpToDate()) ? refetch() : of(this.item)),
+      {
+        onCompleted: (loaded) => loaded === this.item || this.#take(loaded), // else what was offered since stays
+        given: item,
+      },
+    );
     this.saving = this.submits(
-      (entered) => news.dated(save(entered, this.item), again ?? find),
+      (entered) => news.stamped(save(entered, this.item), refetch ?? find),
       (saved, entered) => {
         track(this.item ? 'UPDATED' : 'CREATED', saved, true);
-        const now = news.renewed(saved, { ...sent?.(entered), ...saved });
+        const now = news.patched(saved, { ...sent?.(entered), ...saved });
         // The answer to a later change may have come before: then only the service knows what it has now.
-        tell(now, 'saved', news.isOld(now) ? undefined : now);
-        again ??= news.sourceOf(now);
+        tell(now, 'saved', news.isStale(now) ? undefined : now);
+        refetch ??= news.refetcherOf(now);
         this.outcomes.next({ item: now, done: 'saved' });
       },
       () =>

@@ -13,18 +13,18 @@ import {
   type Observable,
 } from 'rxjs';
 import { loading, uiStates, type BaseUiState } from './BaseUiState.ts';
-import type { News, Touches } from './News.ts';
+import type { News, Invalidates } from './News.ts';
 
 export type LoadOptions<T> = {
   /** Gets each answer before it is shown. */
   onCompleted?: (data: T) => void;
   /** What is shown until the first load is through. */
   given?: T;
-  /** Which changes may touch it. Without that, all of them may; null stands for none. */
-  isTouchedBy?: Touches | null;
+  /** Which changes make it stale. Without that, all of them do; null stands for none. */
+  invalidatedBy?: Invalidates | null;
 };
 
-/** Something that a bloc holds as it was loaded last. */
+/** The state of a query: something that a bloc holds as it was loaded last. */
 export class Loaded<T> {
   /** What is drawn. */
   readonly state: BehaviorSubject<BaseUiState<T>>;
@@ -34,10 +34,10 @@ export class Loaded<T> {
   readonly #load: () => Observable<T>;
   readonly #options: LoadOptions<T>;
   readonly #news: News;
-  /** As old as what the last load brings, also while that is still on its way. */
+  /** Stamped like what the last load brings, also while that is still on its way. */
   #lastLoad = {};
-  /** Makes something as old as the last answer. */
-  #date: ReturnType<News['asOfNow']> = () => {};
+  /** Stamps something like the last answer. */
+  #stamp: ReturnType<News['stampNow']> = () => {};
 
   constructor(news: News, load: () => Observable<T>, options: LoadOptions<T> = {}) {
     this.#news = news;
@@ -52,18 +52,18 @@ export class Loaded<T> {
     return this.requests.pipe(
       startWith({ isSeen: !this.#options.given }),
       switchMap(({ isSeen }) => {
-        const date = this.#news.asOfNow(this.#again);
-        date([(this.#lastLoad = {})]);
-        return uiStates(this.#load)().pipe(map((next) => this.#take(next, isSeen, date)));
+        const stamp = this.#news.stampNow(this.#refetchOne);
+        stamp([(this.#lastLoad = {})]);
+        return uiStates(this.#load)().pipe(map((next) => this.#take(next, isSeen, stamp)));
       }),
       finalize(() => this.latest.complete()),
     );
   }
 
-  #take(next: BaseUiState<T>, isSeen: boolean, date: ReturnType<News['asOfNow']>) {
+  #take(next: BaseUiState<T>, isSeen: boolean, stamp: ReturnType<News['stampNow']>) {
     if (next.state === 'completed') {
-      this.#date = date;
-      date([next.data].flat());
+      this.#stamp = stamp;
+      stamp([next.data].flat());
       this.#options.onCompleted?.(next.data);
     }
     if (isSeen || next.state === 'completed' || this.state.value.state !== 'completed') this.state.next(next);
@@ -72,52 +72,52 @@ export class Loaded<T> {
 
   reload = () => this.requests.next({ isSeen: true });
 
-  /** The same, but what is there stays in sight: that is seen neither running nor failing. */
-  renew = () => this.requests.next({ isSeen: false });
+  /** Loads it again in the background: what is there stays in sight, and a failure isn't seen. */
+  refetch = () => this.requests.next({ isSeen: false });
 
-  /** An editor's load may give back the row that it began with, which is older than the load. */
-  isDue = () => {
+  /** Whether it couldn't be loaded, or too long ago. An editor's load may give back its row, which is older than the load. */
+  isStale = () => {
     const [{ state }, shown] = [this.latest.value, this.state.value];
-    if (state !== 'completed' || this.#options.isTouchedBy === null) return state === 'error';
-    return [this.#lastLoad, shown.state === 'completed' && shown.data].flat().some(this.#news.isLongAgo);
+    if (state !== 'completed' || this.#options.invalidatedBy === null) return state === 'error';
+    return [this.#lastLoad, shown.state === 'completed' && shown.data].flat().some(this.#news.isExpired);
   };
 
-  /** What may be written back or sent to somebody: it is waited for, or loaded again, when what is shown may be old. */
+  /** What may be written back or sent to somebody: while what is shown may be stale, it is refetched and waited for. */
   upToDate = (): Observable<T> =>
     defer(() => {
-      const maySend = (load = this.#lastLoad) => this.#news.maySend(load, this.#options.isTouchedBy);
-      if (this.isDue() || !maySend()) this.renew();
+      const isFresh = (load = this.#lastLoad) => this.#news.isFresh(load, this.#options.invalidatedBy);
+      if (this.isStale() || !isFresh()) this.refetch();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
         switchMap((end) => {
           if (end?.state === 'error') throw end.cause;
           // Somebody else who has waited for it may have just sent a change, or asked for it once more.
           if (end && this.state.value.state === 'completed')
-            return maySend() && end === this.latest.value ? of(this.state.value.data) : this.upToDate();
+            return isFresh() && end === this.latest.value ? of(this.state.value.data) : this.upToDate();
           // The page is closed, and nobody follows this any more.
           const load = {};
-          this.#news.asOfNow()([load]);
+          this.#news.stampNow()([load]);
           return this.#load().pipe(
             tap((data) => this.#options.onCompleted?.(data)),
-            switchMap((data) => (maySend(load) ? of(data) : this.upToDate())),
+            switchMap((data) => (isFresh(load) ? of(data) : this.upToDate())),
           );
         }),
       );
     });
 
-  /** Loads one of the things again that came with it. */
-  #again = (thing: any): Observable<any> =>
+  /** Refetches one of the things that came with it. */
+  #refetchOne = (thing: any): Observable<any> =>
     this.upToDate().pipe(
       map((data) => (Array.isArray(data) ? data.find(({ id }) => id === thing.id) : data)),
       filter(Boolean),
     );
 
-  /** Shows it as it is after a change, also when it can't be loaded again. */
+  /** Shows it as it is after a change, without asking the service. */
   change = (change: (data: T) => T) => {
     const { value } = this.state;
     if (value.state !== 'completed') return;
     const data = change(value.data);
-    this.#date([data].flat());
+    this.#stamp([data].flat());
     this.state.next({ ...value, data });
   };
 }

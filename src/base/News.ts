@@ -16,7 +16,7 @@ type Noun = AnalyticsEvent extends infer Event ? (Event extends `${infer Word}_U
 export type Kind = Noun | 'ORDER' | 'PRODUCT_CONTENT' | 'PRODUCT_VARIANT';
 
 /** What is known of some things without asking the service. */
-export type Fact<Item = object> = {
+export type Update<Item = object> = {
   readonly kind: Kind;
   readonly ids: readonly string[];
   readonly done: 'saved' | ItemAction;
@@ -24,51 +24,51 @@ export type Fact<Item = object> = {
   readonly now?: Partial<Item>;
 };
 
-/** A change of the service's data, as far as everybody hears of it. */
+/** A change of the service's data, after which what was loaded of them is stale. */
 export type Change = {
-  /** Stands for the data: the changes of the source that says so. Without it, anything may have changed. */
+  /** Stands for the kind of data: the changes of the source that says so. Without it, anything may have changed. */
   readonly data?: object;
-  /** What has been in sight since then shows it by itself. */
+  /** It is an optimistic update: what has been in sight since then shows it already. */
   readonly shownSince?: number;
 };
 
-/** Tells which changes may touch something. */
-export type Touches = (change: Change) => boolean;
+/** Tells which changes make something stale. */
+export type Invalidates = (change: Change) => boolean;
 
-/** Loads a thing again that was loaded before. Nothing comes when it is gone. */
-type Again<T = any> = (thing: T) => Observable<T>;
+/** Refetches a thing that was loaded before. Nothing comes when it is gone. */
+type Refetch<T = any> = (thing: T) => Observable<T>;
 
-/** When a thing was asked for, and how it is loaded again, if anybody knows that. */
-type Origin = { readonly asOf: number; readonly again?: Again };
+/** When a thing was asked for, and how it is refetched, if anybody knows that. */
+type Origin = { readonly asOf: number; readonly refetch?: Refetch };
 
 /** Before anything was asked for. */
 const LONG_AGO = -Infinity;
 
-/** After so many milliseconds, others may have changed anything. */
-const LONG = 3 * 60_000;
+/** After so many milliseconds, what was loaded is stale: others may have changed anything. */
+const MAX_AGE = 3 * 60_000;
 
 /**
- * By which everything that is open hears what was changed elsewhere, wherever that was. It also knows of everything that
- * was loaded whether it is old: that isn't noted in the things themselves, which are compared, copied and sent.
+ * The bus by which all that is open hears of changes, and what knows whether something that was loaded is stale. That isn't
+ * noted in the things themselves, which are compared, copied and sent.
  */
 export class News extends LoginSingleton {
-  /** The service has, or may have, other data than were loaded. Each source says so by itself. */
-  readonly changed = new Subject<Change>();
-  /** What is shown at once, also where nothing can be loaded. */
-  readonly known = new Subject<Fact>();
+  /** Emits when the service has, or may have, other data than were loaded. Each source says so by itself. */
+  readonly invalidated = new Subject<Change>();
+  /** Emits what is known without asking the service. It is shown at once, also where nothing can be loaded. */
+  readonly updates = new Subject<Update>();
   /** The time, in milliseconds, and what the phone's clocks said then. */
   #time = 0;
   #clocks = readClocks();
-  /** When nobody knew any more what the service has. What was asked for before is old. */
-  #doubted = 0;
+  /** When everything was invalidated last. */
+  #invalidatedAt = 0;
   /** When the last change of each kind of data was sent. */
   readonly #sent = new Map<object, number>();
   readonly #origins = new WeakMap<object, Origin>();
-  /** When it may be loaded anew. */
+  /** Says when something may be refetched that the user hasn't asked for. */
   readonly backoff = this.login.app.get(Backoff);
 
   dispose() {
-    this.changed.complete();
+    this.invalidated.complete();
   }
 
   #now() {
@@ -77,92 +77,93 @@ export class News extends LoginSingleton {
     return (this.#time += timeBetween(before, this.#clocks));
   }
 
-  /** Gives a moment that is later than all before, also within the same millisecond. */
-  moment = () => (this.#time = this.#now() + 1);
+  /** Gives a time that is later than all before, also within the same millisecond. */
+  timestamp = () => (this.#time = this.#now() + 1);
 
-  /** Nobody knows any more what the service has. Everything is old now; only what `data` may touch is renewed at once. */
-  doubt = (data?: object) => {
-    this.#doubted = this.moment();
-    this.changed.next({ data });
+  /** Makes everything stale: nobody knows any more what the service has. Only what belongs to `data` is refetched at once. */
+  invalidate = (data?: object) => {
+    this.#invalidatedAt = this.timestamp();
+    this.invalidated.next({ data });
   };
 
   /**
-   * Follows what the user has begun with a tap and sees there at once, such as a switch. The change itself may be sent only
-   * later, so whatever has come into sight since the tap is told of it at the end.
+   * Follows an optimistic update, such as a switch, which the user sees at once. The change itself may be sent only later, so
+   * whatever has come into sight since the tap is told of it at the end.
    */
-  follow = <T>(doing: Observable<T>, since = this.moment()): Observable<T> =>
+  follow = <T>(doing: Observable<T>, since = this.timestamp()): Observable<T> =>
     defer(() => {
       const changed = new Set<object>();
-      const noting = this.changed.subscribe(({ data, shownSince }) => shownSince && data && changed.add(data));
+      const noting = this.invalidated.subscribe(({ data, shownSince }) => shownSince && data && changed.add(data));
       const tell = () => {
         noting.unsubscribe();
-        for (const data of changed) this.changed.next({ data, shownSince: since });
+        for (const data of changed) this.invalidated.next({ data, shownSince: since });
       };
       return doing.pipe(finalize(tell));
     });
 
-  /** The changes that may touch something. */
-  touching = (isTouchedBy: Touches) => this.changed.pipe(filter((change) => !change.data || isTouchedBy(change)));
+  /** The changes after which something is stale. */
+  invalidationsOf = (invalidatedBy: Invalidates) =>
+    this.invalidated.pipe(filter((change) => !change.data || invalidatedBy(change)));
 
   /** To be called when a change is sent. */
-  noteSent = (data: object) => void this.#sent.set(data, this.moment());
+  noteSent = (data: object) => void this.#sent.set(data, this.timestamp());
 
-  /** To be called when something is asked for. Gives what then notes how old the things in the answer are. */
-  asOfNow(again?: Again) {
+  /** To be called when something is asked for. Gives what stamps the things in the answer with the time of that. */
+  stampNow(refetch?: Refetch) {
     const asOf = this.#now();
-    return (things: readonly unknown[]) => this.#date(things, { asOf, again });
+    return (things: readonly unknown[]) => this.#stamp(things, { asOf, refetch });
   }
 
-  /** Does the same for what a request gives back. When that is a change, it is no older than that. */
-  dated = <T>(request: Observable<T>, again?: Again): Observable<T> =>
+  /** Does the same for what a request gives back. What a change gives back is as new as its answer. */
+  stamped = <T>(request: Observable<T>, refetch?: Refetch): Observable<T> =>
     defer(() => {
-      let date = this.asOfNow(again);
+      let stamp = this.stampNow(refetch);
       const sent = defer(() => {
-        date = this.asOfNow(again);
+        stamp = this.stampNow(refetch);
         return EMPTY;
       });
-      return merge(request.pipe(tap((thing) => date([thing]))), sent);
+      return merge(request.pipe(tap((thing) => stamp([thing]))), sent);
     });
 
-  /** What is noted again keeps its first source: whoever only passes it on has loaded nothing. */
-  #date(things: readonly unknown[], origin: Origin) {
+  /** What is stamped again keeps its first origin: whoever only passes it on has loaded nothing. */
+  #stamp(things: readonly unknown[], origin: Origin) {
     for (const thing of things) {
       if (!(thing instanceof Object)) continue;
       const known = this.#origins.get(thing);
-      if (!known?.again || known.again === origin.again) this.#origins.set(thing, origin);
+      if (!known?.refetch || known.refetch === origin.refetch) this.#origins.set(thing, origin);
     }
   }
 
-  /** Whether the service may have something else by now. A thing that was made by hand is from nowhere, and never old. */
-  isOld = (thing: object) => this.#asOf(thing) < this.#doubted || this.isLongAgo(thing);
+  /** Whether the service may have something else by now. A thing without an origin, which code has made, is never stale. */
+  isStale = (thing: object) => this.#asOf(thing) < this.#invalidatedAt || this.isExpired(thing);
 
-  /** Whether a thing was asked for so long ago that others may have changed it. */
-  isLongAgo = (thing: unknown) => this.#asOf(thing) < this.#now() - LONG;
+  /** Whether a thing was asked for too long ago. */
+  isExpired = (thing: unknown) => this.#asOf(thing) < this.#now() - MAX_AGE;
 
-  /** Whether a thing needn't be loaded again before it is sent: it isn't old, and was asked for since the last change. */
-  maySend = (thing: object, isTouchedBy: Touches | null = () => true) =>
-    !this.isOld(thing) &&
-    [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !isTouchedBy?.({ data }));
+  /** Whether a thing may be sent as it is: it isn't stale, and was asked for since the last change was sent. */
+  isFresh = (thing: object, invalidatedBy: Invalidates | null = () => true) =>
+    !this.isStale(thing) &&
+    [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !invalidatedBy?.({ data }));
 
   #asOf = (thing: unknown) => this.#origins.get(thing as object)?.asOf ?? Infinity;
 
-  /** The same thing with what has become known of it, as old as it was. Where only the service knows that, it is old. */
-  renewed<T extends object>(thing: T, now?: object): T {
+  /** The same thing with what has become known of it, and with its origin. Where only the service knows that, it is stale. */
+  patched<T extends object>(thing: T, now?: object): T {
     const copy = { ...thing, ...now };
     const origin = this.#origins.get(thing);
     if (origin) this.#origins.set(copy, now ? origin : { ...origin, asOf: LONG_AGO });
     return copy;
   }
 
-  /** How a thing is loaded again; one from nowhere stays as it is. When nothing comes, it is gone, which is an error. */
-  sourceOf<T extends object>(thing: T): () => Observable<T> {
+  /** How a thing is refetched; one without an origin stays as it is. When nothing comes, it is gone, which is an error. */
+  refetcherOf<T extends object>(thing: T): () => Observable<T> {
     const origin = this.#origins.get(thing);
-    return () => (origin?.again?.(thing) ?? of(thing)).pipe(throwIfEmpty(this.gone));
+    return () => (origin?.refetch?.(thing) ?? of(thing)).pipe(throwIfEmpty(this.gone));
   }
 
-  /** A thing that may be sent: itself, or as it is loaded again. */
+  /** A thing that may be sent: itself while it is fresh, or as it is refetched. */
   upToDate = <T extends object>(thing: T): Observable<T> =>
-    defer(() => (this.maySend(thing) ? of(thing) : this.sourceOf(thing)()));
+    defer(() => (this.isFresh(thing) ? of(thing) : this.refetcherOf(thing)()));
 
   /** What is said about something that the service no longer has. */
   gone = () => new GoneException(this.login.app.get(AppLocalizations).translate('common_text_gone'));

@@ -5,11 +5,11 @@ import type { Identified } from './ListRequest.ts';
 import { News } from './News.ts';
 
 type Save<Item> = (item: Item) => Observable<unknown>;
-/** Loads an item again, where it isn't known by itself how that is done. */
+/** Refetches an item, where it isn't known by itself how that is done. */
 type Load<Item> = (item: Item) => Observable<Item>;
 
 /**
- * For what a single tap changes, such as a switch in a row: it is saved at once. Changes of one item are saved one after the
+ * Optimistic updates: for what a single tap changes, such as a switch in a row. It is saved at once. Changes of one item are saved one after the
  * other, also when the page is left meanwhile. What is refused is taken back, and nothing else.
  */
 export class Switches<Item extends Identified> {
@@ -32,7 +32,7 @@ export class Switches<Item extends Identified> {
   change = (item: Item, changes: Partial<Item>) => {
     const running = this.wanted.value.get(item.id);
     this.#want(item.id, { ...running, ...changes });
-    if (!running) this.#run(item, this.#news.moment());
+    if (!running) this.#run(item, this.#news.timestamp());
   };
 
   #want(id: string, changes: Partial<Item>) {
@@ -54,7 +54,7 @@ export class Switches<Item extends Identified> {
     const saving = uiStates(() => this.#news.upToDate(item).pipe(switchMap(save)))();
     this.#news.follow(saving, since).subscribe((next) => {
       if (next.state === 'completed') {
-        known = this.#news.renewed(known, sent);
+        known = this.#news.patched(known, sent);
         this.saved.next(known);
         this.#goOn(known, sent, since);
       } else if (next.state === 'error' && next.isUnknown) {

@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import { focusFirstError } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
 import type { LoginModule } from './AppModule.ts';
-import { BaseBloc, type Action, type Touched } from './BaseBloc.ts';
+import { BaseBloc, type Action, type InvalidatedBy } from './BaseBloc.ts';
 import { FormBloc } from './FormBloc.ts';
 import type { Loaded } from './Loaded.ts';
 import { useLogin } from './useLogin.ts';
@@ -54,18 +54,18 @@ export function useAction<Request = void, T = unknown>(
 class LoadBloc<T> extends BaseBloc {
   readonly loaded: Loaded<T>;
 
-  constructor(login: LoginModule, load: (login: LoginModule) => Observable<T>, touched: Touched) {
+  constructor(login: LoginModule, load: (login: LoginModule) => Observable<T>, options: InvalidatedBy) {
     super(login);
-    this.loaded = this.keeps(() => load(login), touched);
+    this.loaded = this.keepsFresh(() => load(login), options);
   }
 }
 
 /** Loads something for as long as the component's page or tab is there, when nothing else is done with it. */
 export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
-  useKept(load, { isTouchedBy: null });
+  useQuery(load, { invalidatedBy: null });
 
-/** The same for what may be changed meanwhile. */
-export function useKept<T>(load: (login: LoginModule) => Observable<T>, touched: Touched = {}): Loaded<T> {
+/** The same for a query that is refetched when it is stale. */
+export function useQuery<T>(load: (login: LoginModule) => Observable<T>, options: InvalidatedBy = {}): Loaded<T> {
   const newestLoad = useNewest(load);
-  return useBloc((login) => new LoadBloc(login, newestLoad, touched)).loaded;
+  return useBloc((login) => new LoadBloc(login, newestLoad, options)).loaded;
 }

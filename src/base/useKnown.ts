@@ -8,8 +8,8 @@ export function useKnown<Item extends { readonly id: string }>(kind: Kind, given
   const [known, setKnown] = useState({ given, item: given });
   const item = known.given === given ? known.item : given;
   const news = useShared(News);
-  useListen(news.known, (fact) => {
-    if (fact.kind === kind && fact.ids.includes(item.id)) setKnown({ given, item: news.renewed(item, fact.now) });
+  useListen(news.updates, (fact) => {
+    if (fact.kind === kind && fact.ids.includes(item.id)) setKnown({ given, item: news.patched(item, fact.now) });
   });
   return item;
 }

@@ -15,8 +15,8 @@ export class CheckListBloc extends BaseBloc {
     super(login);
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
-    this.checkLists = this.keeps(login.get(CheckListRepo).getCheckList, {
-      isTouchedBy: (change) => !change.shownSince && !orders.areThose(change), // neither is a step
+    this.checkLists = this.keepsFresh(login.get(CheckListRepo).getCheckList, {
+      invalidatedBy: (change) => !change.shownSince && !orders.includes(change), // neither is a step
     });
   }
 

@@ -1,7 +1,7 @@
 import { Skeleton } from '@mui/material';
 import type { FormOf } from '../base/FormBloc.ts';
 import { idsOf } from '../base/ListRequest.ts';
-import { useKept } from '../base/useBloc.ts';
+import { useQuery } from '../base/useBloc.ts';
 import { useListen } from '../toolkit/streams.ts';
 import { ManyChipsField } from '../widget/ChipsField.tsx';
 import { getColorFromCode } from '../widget/ColorPickerWidget.tsx';
@@ -20,7 +20,7 @@ const textOf = (items: readonly Colored[], id: string) => {
 
 /** One of the funnels and any of the tags that the business has for its contacts. */
 export function FunnelTagFields({ form }: { form: FormOf<Values> }) {
-  const loaded = useKept((login) => login.get(ContactsRepo).getFunnelsTags());
+  const loaded = useQuery((login) => login.get(ContactsRepo).getFunnelsTags());
   useListen(loaded.state, (next) => {
     if (next.state !== 'completed') return;
     form.keepOffered('funnelId', idsOf(next.data.funnels));

@@ -6,13 +6,13 @@ import { PATIENCE } from '../toolkit/patience.ts';
 type Follows = {
   /** Whether what is loaded meanwhile waits for it. */
   isWaitedFor: boolean;
-  /** Whether the page where it is made shows it by itself. */
+  /** Whether it is an optimistic update: the page where it is made shows it by itself. */
   isShown: boolean;
 };
 
 /**
- * The changes to one kind of data that are on their way. What was loaded before one of them was made must not take its
- * place on the screen: it is loaded again once that is through.
+ * The changes (mutations) of one kind of data that are on their way. What was loaded before one of them was made must not take
+ * its place on the screen: it is refetched once that is through.
  */
 export class RunningChanges {
   readonly #news: News;
@@ -21,24 +21,24 @@ export class RunningChanges {
   /** How many loads are on their way. */
   readonly #loading = new BehaviorSubject(0);
   #begun = 0;
-  /** How many times the service may have got other data than what was being loaded. */
+  /** Counts up whenever what is being loaded may be stale on arrival. */
   #turns = 0;
   /** The number of the newest that was made. */
   #newest = 0;
 
   /** Whether a change was one of these. Two sources of the same data share them. */
-  readonly areThose = ({ data }: Change) => data === this;
+  readonly includes = ({ data }: Change) => data === this;
 
   constructor(news: News) {
     this.#news = news;
   }
 
-  /** Follows a change to its end, and tells of it. */
+  /** Follows a change to its end, and invalidates what it may have changed. */
   follow = <T>(change: Observable<T>, { isWaitedFor, isShown }: Follows): Observable<T> =>
     defer(() => {
       const number = ++this.#begun;
       const waiting = isWaitedFor ? this.#wait() : undefined;
-      const shownSince = isShown ? this.#news.moment() : undefined;
+      const shownSince = isShown ? this.#news.timestamp() : undefined;
       // What is shown by itself, such as rows in a new order, is in no other form.
       if (isWaitedFor && !isShown) this.#news.noteSent(this);
       let isLate = false;
@@ -47,20 +47,20 @@ export class RunningChanges {
         this.#turns++;
         waiting?.unsubscribe();
         // Others may have changed something that is refused therefore, whatever that is, or an earlier attempt was made.
-        if (error instanceof RefusalException) return this.#news.doubt();
-        if (error instanceof NoAnswerException) return this.#news.doubt(this);
+        if (error instanceof RefusalException) return this.#news.invalidate();
+        if (error instanceof NoAnswerException) return this.#news.invalidate(this);
         if (error) return; // it wasn't sent
         // An answer that comes after that of a later change doesn't tell which of them came last.
-        if (number < this.#newest) return this.#news.doubt(this);
+        if (number < this.#newest) return this.#news.invalidate(this);
         this.#newest = number;
-        this.#news.changed.next({ data: this, shownSince });
+        this.#news.invalidated.next({ data: this, shownSince });
       };
       return change.pipe(
         tap({ next: () => end(), error: end }),
         finalize(() => {
           waiting?.unsubscribe();
           // What was loaded since may be without it. What it has given back is shown by now.
-          if (isLate) this.#news.doubt(this);
+          if (isLate) this.#news.invalidate(this);
         }),
       );
     });
@@ -81,7 +81,7 @@ export class RunningChanges {
   /** Emits once, as soon as none of the data are being loaded. */
   readonly whenLoaded = defer(() => this.#loading.pipe(first((count) => !count)));
 
-  /** Loads something, and again as long as the answer may be older than a change. */
+  /** Loads something, and again for as long as the answer may be older than a change. */
   settled = <T>(load: Observable<T>): Observable<T> =>
     defer(() => {
       const turn = this.#turns;

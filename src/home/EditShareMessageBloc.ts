@@ -41,12 +41,12 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
         map(({ items }) => items[0]),
       );
     let stored: QuickReply | undefined;
-    this.shareReply = this.keeps<QuickReply | undefined>(load, {
+    this.shareReply = this.keepsFresh<QuickReply | undefined>(load, {
       onCompleted: (reply) => {
         stored = reply;
         this.fill({ message: reply?.message ?? defaultMessage });
       },
-      isTouchedBy: changes.areThose,
+      invalidatedBy: changes.includes,
     });
     /** Where the store has been, and last where it is. */
     let known: readonly string[] = [];
@@ -60,7 +60,7 @@ export class EditShareMessageBloc extends FormBloc<{ message: string }> {
       addQuickReply({ id: stored?.id, input: { name: stored?.name || 'Hello', message, type: 'share' } });
     // A business has one such message: others may have just written it.
     const renew = () => {
-      this.shareReply.renew();
+      this.shareReply.refetch();
       return this.shareReply.upToDate();
     };
     this.saving = this.submits(save, undefined, renew);

@@ -30,11 +30,11 @@ export class HomeBloc extends BaseBloc {
     this.#login = login;
     const { getUserFullData } = login.get(UserRepo);
     const counter = login.get(HandleOrderCountBloc);
-    this.fullData = this.keeps(() => getUserFullData({ useCache: false, triggerSegmentIdentify: true }), {
+    this.fullData = this.keepsFresh(() => getUserFullData({ useCache: false, triggerSegmentIdentify: true }), {
       onCompleted: ({ business, stores: [store = noStore] }) => {
         if (store.id) counter.getOrderCount({ business, store });
       },
-      isTouchedBy: (change) => !change.shownSince && login.get(UserRepo).changes.areThose(change),
+      invalidatedBy: (change) => !change.shownSince && login.get(UserRepo).changes.includes(change),
     });
     this.listen(this.fullData.state.pipe(first(({ state }) => state === 'completed')), counter.getNotificationList);
     const showBusiness = (changed: object = {}) =>
@@ -51,7 +51,7 @@ export class HomeBloc extends BaseBloc {
     this.rights = this.loads(() => race(from(roles.getCampaignUser()), tooLate));
   }
 
-  refresh = () => this.fullData.renew();
+  refresh = () => this.fullData.refetch();
 
   /** Whether the installed version is too old. When that can't be found out, it isn't. */
   isUpdateRequired = async () => {

@@ -1,6 +1,6 @@
 import { Box } from '@mui/material';
 import { useBaseState } from '../base/useBaseState.ts';
-import { useKept } from '../base/useBloc.ts';
+import { useQuery } from '../base/useBloc.ts';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../widget/states.tsx';
 import { UiStateWidget } from '../widget/UiStateWidget.tsx';
@@ -13,7 +13,7 @@ import { WebFeatureScreen } from './WebFeatureScreen.tsx';
 /** The outside services that the store can work with. Some are set up here, the others in the web application. */
 export function IntegrationsPage() {
   const { config, translate, navigate } = useBaseState({ name: 'integration-page', className: 'IntegrationsPage' });
-  const loaded = useKept((login) => login.get(OtherRepo).getIntegrationsList({}));
+  const loaded = useQuery((login) => login.get(OtherRepo).getIntegrationsList({}));
   const ifAllowed = useRolePermission();
 
   const open = async (integration: Integrations) => {

@@ -34,13 +34,13 @@ export class RolePermissions extends LoginSingleton {
 
   begin() {
     // Others may have given new ones.
-    this.#news.changed.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser());
+    this.#news.invalidated.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser());
   }
 
   /** Loads the rights anew. When that fails they stay as they are. */
   async getCampaignUser() {
     this.#hasFailed = false;
-    this.#news.asOfNow()([this]);
+    this.#news.stampNow()([this]);
     try {
       const { loadCurrent } = this.login.app.get(SessionRepo);
       const campaignUser = loadCurrent(({ business }) =>
@@ -56,7 +56,7 @@ export class RolePermissions extends LoginSingleton {
 
   /** Loads them once more when that has failed, or was some minutes ago. */
   askAgain() {
-    if (this.#hasFailed || this.#news.isLongAgo(this)) void this.getCampaignUser();
+    if (this.#hasFailed || this.#news.isExpired(this)) void this.getCampaignUser();
   }
 
   /**

@@ -15,7 +15,7 @@ export class UpdateUserBloc<Values extends UpdateUserRequest> extends FormBloc<V
   constructor(login: LoginModule, event: AnalyticsEvent, empty: Values, checks: Checks<Values>) {
     super(login, empty, checks);
     const users = login.get(UserRepo);
-    this.fullData = this.keeps(() => users.getUserFullData({ useCache: false }), {
+    this.fullData = this.keepsFresh(() => users.getUserFullData({ useCache: false }), {
       onCompleted: ({ user: { name } }) => this.fill({ ...this.values.value, name }),
     });
     this.saving = this.submits(

@@ -55,7 +55,7 @@ export function BulkSheet({ kind, getIds, changing, deletion, onUpdate, updated,
   const [isDeletion, setDeletion] = useState(false);
   const news = useShared(News);
   const finish = () => {
-    news.known.next({ kind, ids: getIds(), done: isDeletion ? 'delete' : 'saved', now: updated?.() });
+    news.updates.next({ kind, ids: getIds(), done: isDeletion ? 'delete' : 'saved', now: updated?.() });
     close(true);
   };
   const isRunning = useRunning(changing.states, finish, setError);

@@ -27,9 +27,9 @@ export class CRMDashboardBloc extends PeriodBloc {
         filters: { ticketStatus: this.ticketStatus.value },
       }),
     );
-    this.quickReplies = this.keeps(() => repo.topSentQuickReplies({}));
-    this.funnels = this.keeps(() => repo.topFunnels({}));
-    this.tags = this.keeps(() => repo.topContactTags({}));
+    this.quickReplies = this.keepsFresh(() => repo.topSentQuickReplies({}));
+    this.funnels = this.keepsFresh(() => repo.topFunnels({}));
+    this.tags = this.keepsFresh(() => repo.topContactTags({}));
   }
 
   setTicketStatusFilter = (status: string) => {

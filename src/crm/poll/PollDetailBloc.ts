@@ -17,7 +17,7 @@ export class PollDetailBloc extends BaseBloc {
   constructor(login: LoginModule, id: string) {
     super(login);
     const polls = login.get(PollRepo);
-    this.details = this.keeps(() => polls.getPollDetail({ id }), { onCompleted: (poll) => this.poll.next(poll) });
+    this.details = this.keepsFresh(() => polls.getPollDetail({ id }), { onCompleted: (poll) => this.poll.next(poll) });
     this.askForExport = () => polls.pollVoterExport({ pollId: id, filters: this.voterFilter.sought.value.filters });
   }
 }

@@ -23,5 +23,6 @@ export class QuickReplyFiles extends LoginSingleton {
     );
 
   /** Says that only the service knows what files a quick reply has now. */
-  tellOf = (replyId: string) => this.login.get(News).known.next({ kind: 'QUICK_REPLY', ids: [replyId], done: 'saved' });
+  tellOf = (replyId: string) =>
+    this.login.get(News).updates.next({ kind: 'QUICK_REPLY', ids: [replyId], done: 'saved' });
 }

@@ -1,6 +1,6 @@
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
-import { useBloc, useKept } from '../../base/useBloc.ts';
+import { useBloc, useQuery } from '../../base/useBloc.ts';
 import { ContactField } from '../../contacts/ContactField.tsx';
 import type { Close } from '../../toolkit/Navigator.ts';
 import { useStream } from '../../toolkit/streams.ts';
@@ -32,7 +32,7 @@ function TicketEditor({ ticket, ticketId, close }: Props) {
   useBaseState(ScreenConstants.CRM_ADD_TICKETS_PAGE);
   const id = ticket?.id ?? ticketId;
   const bloc = useBloc((login) => new AddTicketBloc(login, id));
-  const statuses = useKept((login) => login.get(TicketStatusRepo).getTicketsStatus({}));
+  const statuses = useQuery((login) => login.get(TicketStatusRepo).getTicketsStatus({}));
   const hasContact = useStream(
     bloc.details.state,
     (details) => details.state === 'completed' && !!details.data?.contact,

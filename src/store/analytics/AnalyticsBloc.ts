@@ -14,14 +14,14 @@ export class AnalyticsBloc extends BaseBloc {
     const { app } = login;
     const { getStoreAnalytics } = login.get(DashboardRepo);
     const thisMonth = () => getDateTimesFor('this_month', app.config.now());
-    this.dashboard = this.keeps(() => getStoreAnalytics(storeData, thisMonth()), {
-      isTouchedBy: login.get(OrderRepo).changes.areThose,
+    this.dashboard = this.keepsFresh(() => getStoreAnalytics(storeData, thisMonth()), {
+      invalidatedBy: login.get(OrderRepo).changes.includes,
     });
 
     this.listen(app.config.phone.presence.cameToFront, () => {
       const { value } = this.dashboard.state;
       if (value.state === 'completed' && +value.data.period.startDate! !== +thisMonth().startDate!)
-        this.dashboard.renew();
+        this.dashboard.refetch();
     });
   }
 }

@@ -42,9 +42,9 @@ export class WhatsAppCheckoutBloc extends EditorBloc<WhatsAppCheckoutData, Retur
         'WhatsApp Checkout Mobile': whatsappCustomerNumber,
       }),
     });
-    this.numbers = this.keeps(() => getMobiles({ page: 1, perPage: 100 }), {
+    this.numbers = this.keepsFresh(() => getMobiles({ page: 1, perPage: 100 }), {
       onCompleted: (mobiles) => this.mobiles.next(mobiles),
-      isTouchedBy: login.get(MobileRepo).changes.areThose,
+      invalidatedBy: login.get(MobileRepo).changes.includes,
     });
     this.listen(combineLatest([this.details.state, this.mobiles]), () => this.#dropDeleted());
   }

@@ -25,8 +25,8 @@ export abstract class PeriodBloc extends BaseBloc {
     });
     this.filter = new BehaviorSubject(this.#renewed({ duration: 'this_month', startDate: null, endDate: null }));
     /** Whether the period has other days by now. */
-    const isDue = () => +this.#renewed(this.filter.value).startDate! !== +this.filter.value.startDate!;
-    this.keepsNew({ renew: this.refresh, requests: this.filter, isDue }, { isTouchedBy: null });
+    const isStale = () => +this.#renewed(this.filter.value).startDate! !== +this.filter.value.startDate!;
+    this.refetches({ refetch: this.refresh, requests: this.filter, isStale }, { invalidatedBy: null });
   }
 
   setDashboardFilter = (filter: DashboardFilter) => this.filter.next(this.#renewed(filter));
@@ -35,7 +35,7 @@ export abstract class PeriodBloc extends BaseBloc {
 
   /** Loads something for the period, and again whenever that is chosen or refreshed. */
   protected loadsFor<T>(load: (dates: FilterDates) => Observable<T>): Loaded<T> {
-    const loaded = this.keeps(() => load(this.filter.value));
+    const loaded = this.keepsFresh(() => load(this.filter.value));
     this.listen(this.filter.pipe(skip(1)), loaded.reload);
     return loaded;
   }

@@ -67,6 +67,6 @@ export class InventoryRepo extends GraphQlSource {
    */
   updateStock = (change: ValuesOf<typeof STORE> & { productId: string; input: { stock: number } }) =>
     this.#news
-      .dated(this.#updateStock(change))
-      .pipe(map((product) => (this.#news.isOld(product) ? undefined : product.stock)));
+      .stamped(this.#updateStock(change))
+      .pipe(map((product) => (this.#news.isStale(product) ? undefined : product.stock)));
 }

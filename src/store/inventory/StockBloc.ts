@@ -45,10 +45,10 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const { getSimpleProductStock, getProductVariantDetails } = login.get(ProductRepo);
     const { updateStock } = login.get(InventoryRepo);
     let lost: Lost<Product> | null = null;
-    const { known, follow } = login.get(News);
+    const { updates, follow } = login.get(News);
     /** Shows how much there is now, wherever the product stands. */
     const show = ({ id }: Product, stock: Stock) =>
-      known.next({ kind: 'INVENTORY', ids: [id], done: 'saved', now: stock === undefined ? undefined : { stock } });
+      updates.next({ kind: 'INVENTORY', ids: [id], done: 'saved', now: stock === undefined ? undefined : { stock } });
 
     const finish = (product: Product, amount: number, stock: Stock) => {
       lost = null;

@@ -79,7 +79,7 @@ function LowCreditCard({ bloc }: { bloc: StoreNotificationBloc }) {
   const buy = async () => {
     const found = await session;
     if (found) await navigateNamed('/credits', { session: found });
-    bloc.credits.renew();
+    bloc.credits.refetch();
   };
   const openHelp = () =>
     navigate(WebViewPage, { title: translate('credit_help'), url: documentLinks.addressOf('credits') });

@@ -22,12 +22,12 @@ export class StoreNotificationBloc extends BaseBloc {
     const save = ({ id: key, isWhatsappEnabled, isEmailEnabled }: StoreNotificationSettings) =>
       updateNotification({ ...store, key, isWhatsappEnabled, isEmailEnabled });
     this.switches = login.get(SharedSwitches).of(`notifications of ${store.storeId}`, save);
-    this.settings = this.keeps(() => getNotificationSettings(store));
+    this.settings = this.keepsFresh(() => getNotificationSettings(store));
     this.listen(this.switches.saved, (saved) =>
       this.settings.change((all) => all.map((setting) => (setting.id === saved.id ? saved : setting))),
     );
     const session = defer(() => login.app.get(SessionRepo).getSession());
     const user = login.get(UserRepo).getUserFullData({ useCache: false });
-    this.credits = this.keeps(() => concat(session, user).pipe(map((known) => known?.business.credits)));
+    this.credits = this.keepsFresh(() => concat(session, user).pipe(map((known) => known?.business.credits)));
   }
 }

@@ -47,7 +47,7 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { phone } = login.app.config;
     const { getOrdersCount, changes } = login.get(OrderRepo);
     const { getUnreadCount } = login.get(NotificationsRepo);
-    const { changed, touching } = login.get(News);
+    const { invalidated, invalidationsOf } = login.get(News);
     const isThrough = timer(RUSH).pipe(switchMap(() => changes.whenLoaded));
     const { mayWork, whenOver } = login.app.get(Backoff);
     const ordersChanged = login.app.get(OneSignalHelper).ordersChanged.pipe(
@@ -55,9 +55,9 @@ export class HandleOrderCountBloc extends BaseBloc {
       switchMap(() => whenOver),
       share(),
     );
-    this.listen(ordersChanged, () => changed.next({ data: changes })); // lists show them, too
+    this.listen(ordersChanged, () => invalidated.next({ data: changes })); // lists show them, too
     const stores = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
-    const changedOrders = merge(of(null), touching(changes.areThose), this.#again);
+    const changedOrders = merge(of(null), invalidationsOf(changes.includes), this.#again);
     const orders = stores.pipe(switchMap((store) => countsOf(() => getOrdersCount(store), changedOrders, mayWork)));
     this.listen(orders, (count) => {
       this.orderCount.next(count);

@@ -48,7 +48,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
         }),
       );
     };
-    this.details = this.keeps(load, {
+    this.details = this.keepsFresh(load, {
       onCompleted: (order) => {
         toLoad = toPartialData(order, order.storeData);
         this.#tell(order, order);
@@ -57,7 +57,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
     });
     // A link opens an order of any shop, also a swindler's. The service tells strangers when they ask for it by its id.
     const isLoaded = this.details.latest.pipe(filter(({ state }) => state === 'completed'));
-    if ('shareHash' in partialData) this.listen(isLoaded.pipe(take(1)), this.details.renew);
+    if ('shareHash' in partialData) this.listen(isLoaded.pipe(take(1)), this.details.refetch);
     // A notification may open it a second time, over this page.
     this.hears('ORDER', ({ ids, done, now }) => {
       const { value } = this.details.state;
@@ -78,7 +78,7 @@ export class OrderDetailsMainBloc extends BaseBloc {
   /** Also loads what the order holds, from now on. */
   loadProducts = () => {
     this.#hasProducts = true;
-    this.details.renew();
+    this.details.refetch();
   };
 
   /** Shows what a dialog has changed, if anything, wherever the order stands. */

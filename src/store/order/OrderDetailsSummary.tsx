@@ -51,7 +51,7 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
   const written = texts.filter(([, text]) => text);
   return (
     <Box sx={{ overflowY: 'auto', pb: 3 }}>
-      {latest.state === 'error' && <ErrorRowWidget error={latest.error} onRetry={bloc.details.renew} />}
+      {latest.state === 'error' && <ErrorRowWidget error={latest.error} onRetry={bloc.details.refetch} />}
       <Section title="order">
         <Row label={translate('placed')}>{formatDate(order.placedAt, 'dd/MM/yyyy hh:mm:ss a')}</Row>
         <Row label={translate('order_by')}>{firstCapital(order.orderBy)}</Row>

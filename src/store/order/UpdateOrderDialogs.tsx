@@ -5,7 +5,7 @@ import type { AnalyticsEvent } from '../../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import type { TextKey } from '../../base/AppLocalizations.ts';
 import { News } from '../../base/News.ts';
-import { useAction, useKept } from '../../base/useBloc.ts';
+import { useAction, useQuery } from '../../base/useBloc.ts';
 import { useKnown } from '../../base/useKnown.ts';
 import { useLogin, useShared } from '../../base/useLogin.ts';
 import { useTranslate } from '../../base/useTranslate.ts';
@@ -143,7 +143,7 @@ const GATEWAYS = ['5', '7'];
 export function UpdatePaymentModeDialog(props: Props) {
   const { order } = props;
   const { updateOrderPaymentMode, getOrderPaymentModes } = useShared(OrderRepo);
-  const modes = useKept(() => getOrderPaymentModes(storeVariables(order.storeData)));
+  const modes = useQuery(() => getOrderPaymentModes(storeVariables(order.storeData)));
   const state = useStream(modes.state);
   const items = state.state === 'completed' ? state.data : [];
   const { id, name } = order.orderPaymentMode;

@@ -2,7 +2,7 @@ import { Box } from '@mui/material';
 import { AnalyticsHelper } from '../../base/AnalyticsHelper.ts';
 import { ScreenConstants } from '../../base/ScreenConstants.ts';
 import { useBaseState } from '../../base/useBaseState.ts';
-import { useKept } from '../../base/useBloc.ts';
+import { useQuery } from '../../base/useBloc.ts';
 import { useLogin } from '../../base/useLogin.ts';
 import { DravikAppBar } from '../../widget/DravikAppBar.tsx';
 import { CardShimmerWidget } from '../../widget/states.tsx';
@@ -17,7 +17,7 @@ import { PaymentRepo, type KnownPayment, type Payment } from './PaymentRepo.ts';
 export function PaymentMethodPage({ storeData }: { storeData: StoreData }) {
   const { translate, navigate } = useBaseState(ScreenConstants.PAYMENT_LIST_PAGE);
   const analytics = useLogin().app.get(AnalyticsHelper);
-  const loaded = useKept((login) => login.get(PaymentRepo).getPaymentList(storeVariables(storeData)));
+  const loaded = useQuery((login) => login.get(PaymentRepo).getPaymentList(storeVariables(storeData)));
 
   const openSettings = async (payment: KnownPayment) => {
     const saved = await navigate(AddPaymentPage, { storeData, payment });

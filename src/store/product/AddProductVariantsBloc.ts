@@ -64,7 +64,7 @@ export class AddProductVariantsBloc extends EditorBloc<Edited, ReturnType<typeof
       move: ({ id }) => deleteProductVariant({ ...store, id }),
     });
     this.listen(changedPrices(this.values), () => this.judge('price'));
-    if (!variant) this.keepsNew(attributes); // the page that has loaded them is out of sight
+    if (!variant) this.refetches(attributes); // the page that has loaded them is out of sight
     // The message about the product names its prices.
     this.outcomes.subscribe(() => this.tell({ kind: 'PRODUCT', ids: [product.id], done: 'saved' }));
     /** It is gone, whether or not the variant is saved after that. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useBaseState } from '../../base/useBaseState.ts';
-import { useKept } from '../../base/useBloc.ts';
+import { useQuery } from '../../base/useBloc.ts';
 import { useShared } from '../../base/useLogin.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { CardShimmerWidget, NoDataWidget, TabBarShimmer } from '../../widget/states.tsx';
@@ -20,7 +20,7 @@ export function CategoryTabs({ storeData, children }: Props) {
   const { translate, navigateNamed } = useBaseState();
   const { getProductCategories, changes } = useShared(ProductCategoriesRepo);
   const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
-  const loaded = useKept(() => getProductCategories(all), { isTouchedBy: changes.areThose });
+  const loaded = useQuery(() => getProductCategories(all), { invalidatedBy: changes.includes });
   const missing = translate('categories').toLowerCase();
   return (
     <UiStateWidget loaded={loaded} placeholder={<StoreShimmerWidget />}>

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { forkJoin, map, type Observable } from 'rxjs';
 import type { LoginModule } from '../../../base/AppModule.ts';
 import type { BaseUiState } from '../../../base/BaseUiState.ts';
-import { useKept } from '../../../base/useBloc.ts';
+import { useQuery } from '../../../base/useBloc.ts';
 import { useStream } from '../../../toolkit/streams.ts';
 import { AppDialog } from '../../../widget/AppDialog.tsx';
 import { FormWidgetShimmer } from '../../../widget/states.tsx';
@@ -33,7 +33,7 @@ export type Held<T = unknown> = {
 
 /** Stands for a dialog until what that needs is there, with the order and its lines as they are by then. */
 export function LoadedDialog<T>({ title, order, load, onClose, children }: Props<T>) {
-  const loaded = useKept((login) => forkJoin([load(login), login.get(OrderRepo).getOrderItemProducts(order)]));
+  const loaded = useQuery((login) => forkJoin([load(login), login.get(OrderRepo).getOrderItemProducts(order)]));
   const state = useStream(loaded.state);
   if (state.state === 'completed') {
     const [data, { order: now, products }] = state.data;

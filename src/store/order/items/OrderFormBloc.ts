@@ -31,7 +31,7 @@ export class OrderFormBloc<Values extends object, Saved> extends FormBloc<Values
       latest = now;
       this.fill(values(now, recalculates));
     };
-    this.hears('ORDER', ({ ids, now }) => ids.includes(order.id) && show(this.news.renewed(latest, now)));
+    this.hears('ORDER', ({ ids, now }) => ids.includes(order.id) && show(this.news.patched(latest, now)));
     this.saving = this.submits(send, onSaved, () => (upToDate?.() ?? this.news.upToDate(latest)).pipe(tap(show)));
   }
 }

@@ -52,7 +52,7 @@ function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
   const state = useStream(bloc.details.latest);
   const items = useStream(bloc.products);
   const isNew = state.state === 'completed';
-  const error = state.state === 'error' && { error: state.error, onRetry: bloc.details.renew };
+  const error = state.state === 'error' && { error: state.error, onRetry: bloc.details.refetch };
   if (!items)
     return (
       <Box sx={{ flex: 1, display: 'flex', flexDirection: 'column' }}>

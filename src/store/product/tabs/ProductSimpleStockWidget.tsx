@@ -26,7 +26,7 @@ class ProductSimpleStockBloc extends BaseBloc {
   constructor(login: LoginModule, { product: { id }, storeData }: ProductTabProps) {
     super(login);
     const { getSimpleProductStock } = login.get(ProductRepo);
-    this.product = this.keeps(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
+    this.product = this.keepsFresh(() => getSimpleProductStock({ ...storeVariables(storeData), id }));
     this.hears('INVENTORY', ({ ids, now }) => ids.includes(id) && this.product.change((old) => ({ ...old, ...now })));
   }
 }

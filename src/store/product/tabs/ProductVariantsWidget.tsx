@@ -37,8 +37,8 @@ class ProductVariantsBloc extends ListBloc<Variants, object> {
         return getProductVariants({ ...ofProduct, ...request });
       },
     });
-    this.attributes = this.keeps(() => getProductAssignedAttributes(ofProduct));
-    this.listen(loads, this.attributes.renew);
+    this.attributes = this.keepsFresh(() => getProductAssignedAttributes(ofProduct));
+    this.listen(loads, this.attributes.refetch);
     // With the first attribute there can be variants.
     this.hears('ATTRIBUTE', this.attributes.reload);
   }
