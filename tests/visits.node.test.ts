@@ -1,13 +1,15 @@
-import { BehaviorSubject, map, of } from 'rxjs';
+import { BehaviorSubject, filter, map, NEVER, of, skip } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import { LoginModule } from '../src/base/AppModule.ts';
+import en from '../assets/localization/en.json';
+import type { AppConfig } from '../src/base/AppConfig.ts';
+import { AppModule, LoginModule } from '../src/base/AppModule.ts';
 import { BaseBloc } from '../src/base/BaseBloc.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
 import { done, needed, numberText, pagedRecord, record, text } from '../src/base/records.ts';
 import { GraphQlSource } from '../src/graphql/GraphQlSource.ts';
 import { PAGE } from '../src/graphql/operations.ts';
-import { logIn } from './openApp.tsx';
+import type { Phone } from '../src/phone/Phone.ts';
 
 /** How many visits are played. Each follows from its number, so that one that fails can be played again alone. */
 const VISITS = 5000;
@@ -84,13 +86,8 @@ async function pass(time: number) {
   await goOn();
 }
 
-function hideApp(isHidden: boolean) {
-  Object.defineProperty(document, 'hidden', { configurable: true, get: () => isHidden });
-  document.dispatchEvent(new Event('visibilitychange'));
-}
-
 /** Plays one visit to two links that colleagues change, too. Gives what happened when something went wrong. */
-async function visit(seed: number, { app }: LoginModule) {
+async function visit(seed: number) {
   const random = randomFrom(seed);
   const among = <T>(all: readonly T[]) => all[Math.floor(random() * all.length)]!;
   const begun = Date.now();
@@ -128,7 +125,7 @@ async function visit(seed: number, { app }: LoginModule) {
     const time = isSlow && !isEnding ? SECOND * (1 + 50 * random() ** 2) : 100;
     return new Promise((arrive) => setTimeout(arrive, Math.min(time, limit)));
   };
-  app.config.fetch = async (_url, { body }) => {
+  const fetch: AppConfig['fetch'] = async (_url, { body }) => {
     const { query, variables } = JSON.parse(body as string);
     const [, operation] = /{ (\w+)/.exec(query)!;
     const name = `${++requests}, ${operation} ${JSON.stringify(variables)}`;
@@ -146,8 +143,17 @@ async function visit(seed: number, { app }: LoginModule) {
     return { ok: !isLost, status: isLost ? 504 : 200, text: async () => JSON.stringify(answer) } as Response;
   };
 
-  // The user.
-  const login = new LoginModule(app);
+  // The user, with a phone that has only what is needed here.
+  const isInFront = new BehaviorSubject(true);
+  const presence: Phone['presence'] = {
+    isInFront: () => isInFront.value,
+    cameToFront: isInFront.pipe(skip(1), filter(Boolean)),
+    isOnline: () => true,
+    cameOnline: NEVER,
+  };
+  const session = JSON.stringify({ token: 'secret', user: { id: 1 }, business: { id: 1 } });
+  const phone = { presence, preferences: { get: async () => session }, screens: { startTrace: async () => () => {} } };
+  const login = new LoginModule(new AppModule({ texts: en, fetch, phone } as unknown as AppConfig));
   const repo = login.get(LinksRepo);
   const isListSeen = new BehaviorSubject(true);
   const makeList = among([pagedList, wholeList]);
@@ -199,7 +205,7 @@ async function visit(seed: number, { app }: LoginModule) {
   async function rest() {
     const isElsewhere = random() < 0.5;
     tell(isElsewhere ? 'The user goes away' : 'The phone lies open');
-    hideApp(isElsewhere);
+    isInFront.next(!isElsewhere);
     if (random() < 0.5) await pass(MINUTE / 2);
     else {
       while (waiting) await pass(SECOND);
@@ -212,7 +218,7 @@ async function visit(seed: number, { app }: LoginModule) {
       await pass(4 * MINUTE);
     }
     tell('The user is back');
-    hideApp(false);
+    isInFront.next(true);
   }
 
   let list = openList();
@@ -238,8 +244,8 @@ async function visit(seed: number, { app }: LoginModule) {
   await pass(10 * SECOND);
   editor?.leave();
   await pass(3 * MINUTE);
-  hideApp(true);
-  hideApp(false);
+  isInFront.next(false);
+  isInFront.next(true);
   await pass(MINUTE);
   const asked = requests;
   await pass(10 * MINUTE);
@@ -253,10 +259,9 @@ async function visit(seed: number, { app }: LoginModule) {
 }
 
 test('no save undoes another, whatever the network, the user and colleagues do', async () => {
-  const { login } = await logIn();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
   const failed: string[] = [];
-  for (let seed = 1; seed <= VISITS; seed++) failed.push(...[await visit(seed, login)].flat());
+  for (let seed = 1; seed <= VISITS; seed++) failed.push(...[await visit(seed)].flat());
   vi.useRealTimers();
   const [shortest = ''] = failed.toSorted((one, other) => one.length - other.length);
   expect(`${failed.length} visits failed. ${shortest}`).toBe('0 visits failed. ');
