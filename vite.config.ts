@@ -15,6 +15,19 @@ export const service = (): Plugin => ({
 });
 
 /**
+ * Loads the page anew after a change to what features share. Exchanged in a running page, there would be two of it, and what
+ * is saved through one wouldn't be shown through the other.
+ */
+const reload = (): Plugin => ({
+  name: 'reload',
+  hotUpdate({ file }) {
+    if (!/src.(toolkit|base|graphql|rest|session|localization|common|push|role_permission)./.test(file)) return;
+    this.environment.hot.send({ type: 'full-reload' });
+    return [];
+  },
+});
+
+/**
  * What every start needs, up to the login page. It comes in one file, and so does the home page: many small ones, one after
  * the other, take longer.
  */
@@ -33,7 +46,7 @@ const rolldownOptions = {
 };
 
 export default defineConfig({
-  plugins: [react(), service(), contentPolicy()],
+  plugins: [react(), service(), reload(), contentPolicy()],
   server: { host: '127.0.0.1' },
   build: {
     rolldownOptions,
