@@ -1,25 +1,44 @@
 import { createTheme } from '@mui/material';
 
-/** Text in the grey of the others would be hard to read on a grey ground. */
-const GREY_ON_GREY = '#4B5563';
+/** The colours that stand in several places. The higher a number, the darker the colour. */
+const palette = {
+  primary: { 50: '#EEF1FF', 100: '#E6ECFE', 200: '#DBE4FF', main: '#304FFE', dark: '#233BDA' },
+  secondary: { main: '#E5E7EB', contrastText: '#4B5563' }, // text.secondary would be hard to read on it
+  /** For what should be noticed. */
+  accent: { 50: '#FFF3E0', light: '#FD9827', main: '#F67F29', dark: '#C2410C' },
+  error: { 50: '#FEF2F2', main: '#EF4444', 600: '#DC2626' },
+  warning: { main: '#EAB308' },
+  success: { main: '#22C55E' },
+  text: { primary: '#111827', secondary: '#6B7280', hint: '#8188B1' },
+  grey: {
+    50: '#F9FAFB',
+    75: '#F5F5F5',
+    100: '#F3F4F6',
+    200: '#E5E7EB',
+    250: '#E0E0E0',
+    300: '#D1D5DB',
+    400: '#9CA3AF',
+    450: '#90A4AE',
+    600: '#4B5563',
+  },
+};
+
+/** For style sheets and `style`: "grey.100" of `sx` is "var(--grey-100)" there, and "primary.main" is "var(--primary)". */
+const variables = Object.fromEntries(
+  Object.entries(palette).flatMap(([name, shades]) =>
+    Object.entries(shades).map(([shade, color]) => [`--${name}-${shade}`.replace(/-(main|primary)$/, ''), color]),
+  ),
+);
 
 export const theme = createTheme({
-  palette: {
-    primary: { main: '#304FFE', dark: '#233BDA' },
-    secondary: { main: '#E5E7EB', contrastText: GREY_ON_GREY },
-    error: { main: '#EF4444' },
-    warning: { main: '#EAB308' },
-    success: { main: '#22C55E' },
-    text: { primary: '#111827', secondary: '#6B7280' },
-    divider: '#E5E7EB',
-  },
+  palette: { ...palette, divider: palette.grey[200] },
   typography: {
     fontFamily: "'Inter Variable', Roboto, sans-serif",
     h5: { fontSize: 24, fontWeight: 600 },
     h6: { fontSize: 16, fontWeight: 500 },
     body1: { fontSize: 16 },
     body2: { fontSize: 14 },
-    caption: { fontSize: 12, color: '#6B7280' },
+    caption: { fontSize: 12, color: palette.text.secondary },
     button: { fontSize: 14, fontWeight: 500, lineHeight: 1.3, textTransform: 'none' },
   },
   motion: { reducedMotion: 'system' },
@@ -29,6 +48,7 @@ export const theme = createTheme({
         // So much is kept free beside every page, dialog and sheet: what the phone's camera and buttons cover, and in a wide
         // window what is left of it beside a column as wide as a phone.
         ':root': {
+          ...variables,
           '--side': '0px',
           '--left': 'max(var(--side), env(safe-area-inset-left, 0px))',
           '--right': 'max(var(--side), env(safe-area-inset-right, 0px))',
@@ -41,7 +61,7 @@ export const theme = createTheme({
         // What counts is the screen: a keyboard takes half of the window.
         '@media (min-width: 900px) and (min-device-height: 500px)': {
           ':root': { '--side': 'calc(50vw - 206px)' },
-          ':root body': { backgroundColor: '#E5E7EB' },
+          ':root body': { backgroundColor: 'var(--grey-200)' },
         },
         body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
         // Whatever is pressed shows it.
@@ -65,7 +85,10 @@ export const theme = createTheme({
     MuiButtonBase: {
       defaultProps: { disableRipple: true },
       styleOverrides: {
-        root: { fontFamily: 'inherit', '&.Mui-focusVisible': { outline: '2px solid #304FFE', outlineOffset: -2 } },
+        root: {
+          fontFamily: 'inherit',
+          '&.Mui-focusVisible': { outline: '2px solid var(--primary)', outlineOffset: -2 },
+        },
       },
     },
     MuiButton: { defaultProps: { disableElevation: true }, styleOverrides: { root: { minHeight: 44 } } },
@@ -100,14 +123,14 @@ export const theme = createTheme({
     MuiTabs: {
       styleOverrides: { indicator: { boxSizing: 'border-box', padding: '0 14px', backgroundClip: 'content-box' } },
     },
-    MuiTab: { styleOverrides: { root: { fontWeight: 400, '&, &.Mui-selected': { color: '#111827' } } } },
-    MuiIconButton: { styleOverrides: { root: { color: '#9CA3AF' } } },
+    MuiTab: { styleOverrides: { root: { fontWeight: 400, '&, &.Mui-selected': { color: palette.text.primary } } } },
+    MuiIconButton: { styleOverrides: { root: { color: palette.grey[400] } } },
     MuiInputBase: {
       styleOverrides: {
         input: {
           height: 'auto', // grows with the phone's letters, which an em doesn't
           minHeight: '1.4375em',
-          '&::placeholder': { color: '#6B7280', opacity: 1 },
+          '&::placeholder': { color: palette.text.secondary, opacity: 1 },
         },
       },
     },

@@ -19,7 +19,7 @@ type Props = {
 export function AuthPanel({ title, isLoading, onSubmit, children }: Props) {
   const { config } = useBaseState();
   return (
-    <Box sx={{ flex: 1, overflowY: 'auto', display: 'flex', flexDirection: 'column', bgcolor: '#EEF1FF' }}>
+    <Box sx={{ flex: 1, overflowY: 'auto', display: 'flex', flexDirection: 'column', bgcolor: 'primary.50' }}>
       {/* The logo leaves room for the form when the keyboard is open. */}
       <Box sx={{ flex: 'none', height: '28vh', maxHeight: 179, display: 'flex' }}>
         <Box

@@ -81,9 +81,9 @@ const foundStyle = {
     px: 2,
     py: 1,
     fontSize: 14,
-    borderBottom: '1px solid #E5E7EB',
+    borderBottom: '1px solid var(--grey-200)',
     contentVisibility: 'auto',
     containIntrinsicHeight: 'auto 48px',
-    '&:active, &:focus-visible': { bgcolor: '#F3F4F6' },
+    '&:active, &:focus-visible': { bgcolor: 'grey.100' },
   },
 };

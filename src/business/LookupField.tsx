@@ -54,7 +54,7 @@ export function EmptyField({ offered, hint = 'select' }: { offered?: Loaded<any>
   return isLoading ? (
     <CircularProgress size={20} />
   ) : (
-    <Box component="span" sx={{ color: '#4B5563' }}>
+    <Box component="span" sx={{ color: 'grey.600' }}>
       {translate(hint)}
     </Box>
   );

@@ -41,7 +41,7 @@ function CheckListSlider({ items, onTap }: SliderProps) {
               <Box
                 component="span"
                 style={lines(2)}
-                sx={{ mb: '4px', fontSize: 16, fontWeight: 700, color: '#C2410C' }}
+                sx={{ mb: '4px', fontSize: 16, fontWeight: 700, color: 'accent.dark' }}
               >
                 {item.title}
               </Box>

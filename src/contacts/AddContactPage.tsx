@@ -81,7 +81,7 @@ export function AddContactPage() {
         <Button
           loading={isSaving && !opensChat}
           onClick={ifAllowed('upsert', () => bloc.save(false))}
-          sx={{ flex: 'none', minWidth: 90, bgcolor: '#E6ECFE' }}
+          sx={{ flex: 'none', minWidth: 90, bgcolor: 'primary.100' }}
         >
           {translate('add')}
         </Button>

@@ -63,7 +63,7 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
         value={searchText}
         hint={translate('common_text_ticket_contact_drop_down')}
         errorText={error}
-        suffix={<Search sx={{ fontSize: 22, color: '#9CA3AF' }} />}
+        suffix={<Search sx={{ fontSize: 22, color: 'grey.400' }} />}
         onChanged={(text) => bloc.searchQuery.next(text)}
         input={{ ...uncorrected, id, autoComplete: 'off', onKeyDown }}
       />
@@ -74,9 +74,9 @@ export function ContactField<Values extends object>({ form, name, isFixed }: Pro
 
 const chosenStyle = {
   borderRadius: 1,
-  bgcolor: '#F3F4F6',
+  bgcolor: 'grey.100',
   overflow: 'hidden',
-  '& .list-row-subtitle': { color: '#4B5563' },
+  '& .list-row-subtitle': { color: 'var(--grey-600)' },
 };
 
 type FoundProps = { ref: Ref<HTMLDivElement>; bloc: ContactSearchBloc; onTap: (contact: CSContact) => void };

@@ -53,7 +53,7 @@ function Delivery({ order: { shipping, placedAt, orderPaymentMode } }: { order: 
       <div style={{ ...lines(2), minHeight: 12 }}>{shipping.name}</div>
       <div style={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', marginTop: 4 }}>
         <span>{placedAt && getRelativeTime(placedAt, now, language)}</span>
-        <StatusWidget color="#304FFE" radius={4}>
+        <StatusWidget color="var(--primary)" radius={4}>
           <span style={{ fontSize: 11 }}>{orderPaymentMode.name}</span>
         </StatusWidget>
       </div>

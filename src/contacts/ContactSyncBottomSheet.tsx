@@ -67,7 +67,7 @@ function ProgressBar({ synced, total }: SyncProgress) {
         {translate('sync')}
         <Box sx={{ color: 'primary.main' }}>{`${synced} / ${total}`}</Box>
       </Box>
-      <LinearProgress variant="determinate" value={total && (synced * 100) / total} sx={{ bgcolor: '#F3F4F6' }} />
+      <LinearProgress variant="determinate" value={total && (synced * 100) / total} sx={{ bgcolor: 'grey.100' }} />
     </>
   );
 }

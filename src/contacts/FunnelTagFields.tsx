@@ -15,7 +15,7 @@ type Colored = { readonly id: string; readonly name: string; readonly color: str
 
 const textOf = (items: readonly Colored[], id: string) => {
   const { name, color } = items.find((item) => item.id === id)!;
-  return { title: name, selectedColor: getColorFromCode(color, '#111827') };
+  return { title: name, selectedColor: getColorFromCode(color, 'var(--text)') };
 };
 
 /** One of the funnels and any of the tags that the business has for its contacts. */

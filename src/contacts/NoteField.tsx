@@ -101,11 +101,11 @@ const textStyle = {
   px: 0,
   height: 400,
   overflowY: 'auto',
-  '&:focus-within': { outline: '1px solid #304FFE' },
+  '&:focus-within': { outline: '1px solid var(--primary)' },
   '& > div, & .tiptap': { minHeight: '100%' },
   '& .tiptap': { p: '16px 12px', outline: 'none', whiteSpace: 'break-spaces', overflowWrap: 'anywhere' },
   '& :is(p, ul, ol)': { m: 0 },
-  '& [data-box]': { display: 'inline-block', width: 80, height: 60, borderRadius: 1, bgcolor: '#D1D5DB' },
+  '& [data-box]': { display: 'inline-block', width: 80, height: 60, borderRadius: 1, bgcolor: 'grey.300' },
   '& div[data-box]': { display: 'block', width: 'auto', my: 2 },
 };
 

@@ -22,7 +22,7 @@ const STYLES = [
 ] as const;
 
 const LOOKS: Partial<Record<string, string>> = {
-  a: 'color: #304FFE',
+  a: 'color: var(--primary)',
   mark: 'background-color: yellow',
   code: 'font-family: monospace',
   sub: 'vertical-align: sub; font-size: smaller',

@@ -26,7 +26,7 @@ function BaseCardWidget({ title, help: [helpLabel, help], tiles, onSelect, child
   const translate = useTranslate();
   return (
     <Box component="section" sx={{ borderRadius: 2, bgcolor: 'white' }}>
-      <Box sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid #F3F4F6' }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid var(--grey-100)' }}>
         <Box component="h2" sx={{ flex: 1, my: 0, fontSize: 18, fontWeight: 700 }}>
           {translate(title)}
         </Box>

@@ -61,7 +61,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
           gap: 2,
           pt: 2,
           px: 2,
-          bgcolor: '#F3F4F6',
+          bgcolor: 'grey.100',
         }}
       >
         <HomePageStoreShareWidget

@@ -70,7 +70,7 @@ type RowProps = { icon: ReactNode; title: string; subtitle: string; onTap: () =>
 const DashboardListItemWidget = ({ icon, title, subtitle, onTap }: RowProps) => (
   <ListItemButton
     onClick={onTap}
-    sx={{ gap: 2, minHeight: 60, color: 'text.secondary', '& svg': { fontSize: 26, color: '#9CA3AF' } }}
+    sx={{ gap: 2, minHeight: 60, color: 'text.secondary', '& svg': { fontSize: 26, color: 'grey.400' } }}
   >
     {icon}
     <span>

@@ -1,7 +1,9 @@
 import { Box, keyframes } from '@mui/material';
 
 const Block = ({ height, width = '100%' }: { height: number; width?: number | string }) => (
-  <div style={{ flex: width === '100%' ? '1' : 'none', height, width, borderRadius: 8, background: '#E5E7EB' }} />
+  <div
+    style={{ flex: width === '100%' ? '1' : 'none', height, width, borderRadius: 8, background: 'var(--grey-200)' }}
+  />
 );
 
 const shine = keyframes({ from: { transform: 'translateX(-100%)' }, to: { transform: 'translateX(100%)' } });
@@ -54,7 +56,7 @@ const pageStyle = {
   flex: 1,
   overflow: 'hidden',
   p: 2,
-  bgcolor: '#F3F4F6',
+  bgcolor: 'grey.100',
   '& section': { mb: 2, p: 2, borderRadius: 2, bgcolor: 'white' },
   '& > div, & > section > div': {
     display: 'flex',

@@ -54,7 +54,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
         <Box component="h2" sx={{ m: 0, fontSize: 16, fontWeight: 500 }}>
           {translate('store_analytics')}
         </Box>
-        <Box sx={{ flex: 'none', fontSize: 12, color: '#4B5563' }}>
+        <Box sx={{ flex: 'none', fontSize: 12, color: 'grey.600' }}>
           {datesToDisplay('this_month', data.period, language)}
         </Box>
       </Box>

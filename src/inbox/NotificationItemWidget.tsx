@@ -15,7 +15,7 @@ type Props = { notification: Notifications; onTap?: () => void };
 export function NotificationItemWidget({ notification, onTap }: Props) {
   const { title, description, modelType, createdAt, readDateTime } = notification;
   return (
-    <div style={{ background: readDateTime ? '#F3F4F6' : 'white', borderBottom: '1px solid #E5E7EB' }}>
+    <div style={{ background: readDateTime ? 'var(--grey-100)' : 'white', borderBottom: '1px solid var(--grey-200)' }}>
       <ListRow
         leading={
           <span style={badgeStyle}>
@@ -24,7 +24,7 @@ export function NotificationItemWidget({ notification, onTap }: Props) {
         }
         title={<span style={lines(1)}>{title}</span>}
         subtitle={
-          <div style={readDateTime ? { color: '#4B5563' } : undefined}>
+          <div style={readDateTime ? { color: 'var(--grey-600)' } : undefined}>
             <span style={lines(2)}>{description}</span>
             <time style={{ display: 'block', marginTop: 6 }}>
               {formatDate(readDateTime ?? createdAt, 'dd/MM/yyyy hh:mm a')}
@@ -45,5 +45,5 @@ const badgeStyle = {
   width: 54,
   height: 54,
   borderRadius: '50%',
-  background: '#DBE4FF',
+  background: 'var(--primary-200)',
 };

@@ -30,7 +30,7 @@ export function IntegrationsPage() {
       <DravikAppBar title={translate('integrations')} />
       <UiStateWidget loaded={loaded} placeholder={<CardShimmerWidget height={180} />}>
         {(integrations) => (
-          <Box sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: '#F3F4F6' }}>
+          <Box sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: 'grey.100' }}>
             {integrations
               .filter(({ route }) => route !== 'salesforce')
               .map((integration) => (

@@ -70,11 +70,11 @@ export function ChangeLanguagePage({ isFromSplashScreen = false, close }: Props)
                   p: 2,
                   borderRadius: 1,
                   fontSize: 16,
-                  border: `1px solid ${isSelected ? '#304FFE' : '#90A4AE'}`,
-                  bgcolor: isSelected ? '#D5DEFE' : '#F3F4F6',
+                  border: `1px solid ${isSelected ? 'var(--primary)' : 'var(--grey-450)'}`,
+                  bgcolor: isSelected ? '#D5DEFE' : 'grey.100',
                 }}
               >
-                {isSelected ? <CheckCircle color="primary" /> : <CircleOutlined sx={{ color: '#90A4AE' }} />}
+                {isSelected ? <CheckCircle color="primary" /> : <CircleOutlined sx={{ color: 'grey.450' }} />}
                 {`${name}  (${nativeName})`}
               </ButtonBase>
             );

@@ -22,7 +22,7 @@ export function MorePage() {
   return (
     <>
       <DravikAppBar title={translate('account')} actions={<ContactUsButton />} />
-      <Box className="slides-in" sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: '#F3F4F6' }}>
+      <Box className="slides-in" sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: 'grey.100' }}>
         <Box sx={cardStyle}>
           <FullScreenSwitch bloc={bloc} />
         </Box>
@@ -48,7 +48,7 @@ export function MorePage() {
             onTap={() => void openLegalPage('terms_of_use')}
           />
         </Box>
-        <Typography variant="caption" component="p" sx={{ textAlign: 'center', color: '#4B5563' }}>
+        <Typography variant="caption" component="p" sx={{ textAlign: 'center', color: 'grey.600' }}>
           v{appVersion}
         </Typography>
       </Box>

@@ -32,12 +32,12 @@ export function OptionWidget({ type, text, isSelected, onTap }: Props) {
         borderRadius: '9px',
         fontSize: 16,
         textAlign: 'start',
-        bgcolor: isSelected ? '#E8F5E9' : '#F3F4F6',
+        bgcolor: isSelected ? '#E8F5E9' : 'grey.100',
         color: isSelected ? 'success.dark' : 'text.primary',
       }}
     >
       <Box sx={{ flex: 1 }}>{text}</Box>
-      {isSelected ? <Selected color="success" /> : <Unselected sx={{ color: '#D1D5DB' }} />}
+      {isSelected ? <Selected color="success" /> : <Unselected sx={{ color: 'grey.300' }} />}
     </ButtonBase>
   );
 }

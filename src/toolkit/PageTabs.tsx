@@ -120,7 +120,7 @@ export function PageTabs(props: Props) {
         sx={{
           flex: 'none',
           position: 'relative',
-          borderBottom: '1px solid #90A4AE',
+          borderBottom: '1px solid var(--grey-450)',
           minHeight: 50,
           bgcolor: 'background.default',
           zIndex: 1,

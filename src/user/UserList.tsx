@@ -27,7 +27,7 @@ export function UserList() {
       hasSearch={false}
       bloc={bloc}
       header={
-        <Box sx={{ display: 'flex', px: 2, py: '12px', bgcolor: '#F3F4F6', fontSize: 14, fontWeight: 700 }}>
+        <Box sx={{ display: 'flex', px: 2, py: '12px', bgcolor: 'grey.100', fontSize: 14, fontWeight: 700 }}>
           <Box sx={{ flex: 3, pr: '12px' }}>{translate('email')}</Box>
           <Box sx={{ flex: 1 }}>{translate('role')}</Box>
         </Box>
@@ -40,7 +40,7 @@ export function UserList() {
 }
 
 const userItem = ({ email, roles }: CampaignUser) => (
-  <div style={{ display: 'flex', padding: '14px 16px', borderBottom: '1px solid #F3F4F6', fontSize: 14 }}>
+  <div style={{ display: 'flex', padding: '14px 16px', borderBottom: '1px solid var(--grey-100)', fontSize: 14 }}>
     <div style={{ flex: 3, minWidth: 0, overflowWrap: 'anywhere', paddingRight: 12 }}>{email}</div>
     <div style={{ flex: 1 }}>{roles.join(', ')}</div>
   </div>

@@ -26,14 +26,14 @@ type Props = {
 
 /** The place of a picture in a form, with a dashed frame while it is empty. */
 export const AddImageWidget = (props: Props) => (
-  <Tile {...props} frame={{ border: '1px dashed #D1D5DB', color: '#D1D5DB' }}>
+  <Tile {...props} frame={{ border: '1px dashed var(--grey-300)', color: 'var(--grey-300)' }}>
     {props.onTap ? <IconWidget src={icAddGallery} /> : <Photo />}
   </Tile>
 );
 
 /** The same with its label inside while it is empty. */
 export const AddTextImageWidget = (props: Props) => (
-  <Tile {...props} frame={{ background: '#E5E7EB', color: '#4B5563' }}>
+  <Tile {...props} frame={{ background: 'var(--grey-200)', color: 'var(--grey-600)' }}>
     <AddPhotoAlternate />
     {props.label}
   </Tile>

@@ -28,7 +28,10 @@ export function AppDialog(props: Props) {
   const route = useRoute();
   return (
     <>
-      <Box component="header" sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid #F3F4F6' }}>
+      <Box
+        component="header"
+        sx={{ display: 'flex', alignItems: 'center', pl: 2, borderBottom: '1px solid var(--grey-100)' }}
+      >
         <Typography id={titleId(route)} component="h2" variant="h6" sx={{ flex: 1, py: 2 }}>
           {title}
         </Typography>

@@ -85,7 +85,7 @@ export function BulkSheet({ kind, getIds, changing, deletion, onUpdate, updated,
             color="error"
             startIcon={<IconWidget src={icDelete} size={20} />}
             onClick={ifAllowed('delete', () => void askToDelete(deletion))}
-            sx={{ bgcolor: '#FEF2F2' }}
+            sx={{ bgcolor: 'error.50' }}
           >
             {translate(deletion.label)}
           </Button>

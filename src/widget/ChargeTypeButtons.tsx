@@ -24,8 +24,8 @@ export function ChargeTypeButtons<Values extends object>({ form, name, currencyS
         height: 44,
         borderRadius: 1,
         fontSize: 16,
-        bgcolor: value === type ? '#06B6D4' : '#F3F4F6',
-        color: value === type ? 'white' : '#4B5563',
+        bgcolor: value === type ? '#06B6D4' : 'grey.100',
+        color: value === type ? 'white' : 'grey.600',
       }}
     >
       {symbol}

@@ -37,9 +37,9 @@ export function CustomDropDown<T>(props: Props<T>) {
         sx={{ ...box, height: 44, fontSize: 16, textAlign: 'start' }}
       >
         <Box sx={{ flex: 1, minWidth: 0, overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' }}>
-          {isChosen ? children(value) : <Box sx={{ color: '#9CA3AF' }}>{translate('select')}</Box>}
+          {isChosen ? children(value) : <Box sx={{ color: 'grey.400' }}>{translate('select')}</Box>}
         </Box>
-        <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
+        <ArrowDown sx={{ fontSize: 18, color: 'grey.400' }} />
       </ButtonBase>
       <Popover {...menu} anchorOrigin={{ vertical: 'bottom', horizontal: 'left' }}>
         <Box role="listbox" aria-label={label} ref={showChosen} onKeyDown={moveFocus} sx={listStyle}>
@@ -101,5 +101,5 @@ const listStyle = {
     outline: 0,
   },
   '& > [aria-selected=true]': { bgcolor: 'rgb(48 79 254 / 8%)' },
-  '& > :active, & > :focus-visible': { bgcolor: '#F3F4F6' },
+  '& > :active, & > :focus-visible': { bgcolor: 'grey.100' },
 };

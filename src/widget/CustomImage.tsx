@@ -52,8 +52,8 @@ const boxStyle: CSSProperties = {
   justifyContent: 'center',
   overflow: 'hidden',
   borderRadius: 6.7,
-  background: '#F5F5F5',
-  color: '#9CA3AF',
+  background: 'var(--grey-75)',
+  color: 'var(--grey-400)',
 };
 
 type PictureProps = { source: string | File; fit: Props['fit']; onError: () => void };
@@ -99,7 +99,7 @@ export function ProfilePicture({ media, name }: { media?: Media | null; name: st
       width={40}
       size="size100x100"
       placeholderIcon={/[+\d]/.test(initial) ? '#' : initial}
-      style={{ borderRadius: '50%', background: '#E0E0E0', color: '#111827', fontSize: 16, fontWeight: 600 }}
+      style={{ borderRadius: 20, background: 'var(--grey-250)', color: 'var(--text)', fontSize: 16, fontWeight: 600 }}
     />
   );
 }
@@ -111,6 +111,6 @@ export const QuickReplyCustomImage = ({ media }: { media?: Media | null }) => (
     width={91.3}
     size="size200x200"
     placeholderIcon={!media ? 'N/A' : media.type === 'image' ? undefined : <IconWidget src={documentIcon} size={30} />}
-    style={{ background: '#E0E0E0', color: '#4B5563', fontSize: 14 }}
+    style={{ background: 'var(--grey-250)', color: 'var(--grey-600)', fontSize: 14 }}
   />
 );

@@ -28,7 +28,7 @@ export function DravikAppBar({ title, onBack, leading, actions, line = true }: P
         display: 'flex',
         alignItems: 'center',
         minHeight: 50,
-        borderBottom: line ? '1px solid #E5E7EB' : 0,
+        borderBottom: line ? '1px solid var(--grey-200)' : 0,
       }}
     >
       {leading ??

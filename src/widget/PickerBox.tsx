@@ -32,8 +32,8 @@ export function PickerBox({ value, label, hint = label, isMissing = false, onPic
         position: 'relative',
         flex: '1 1 calc(9.5ch + 52px)', // a day with its icon, also in large text
         borderRadius: 1,
-        outline: isMissing ? '1px solid #EF4444' : undefined,
-        '&:focus-within': { outline: '1px solid #304FFE' },
+        outline: isMissing ? '1px solid var(--error)' : undefined,
+        '&:focus-within': { outline: '1px solid var(--primary)' },
       }}
     >
       <Box inert>

@@ -56,7 +56,7 @@ export function PictureField<Values extends object>(props: Props<Values>) {
 /** What can be done to a picture, beside it. It gives way as far as its label lets it, so that all have room. */
 export const IconAction = ({ label, onTap, children }: { label: string; onTap: () => void; children: ReactNode }) => (
   <Box sx={{ flex: '0 1 69px', minWidth: 'min-content', textAlign: 'center', fontSize: 12, color: 'text.secondary' }}>
-    <CircularIcon label={label} color="#F3F4F6" size={50} onTap={onTap}>
+    <CircularIcon label={label} color="var(--grey-100)" size={50} onTap={onTap}>
       {children}
     </CircularIcon>
     <Box aria-hidden sx={{ mt: '4px' }}>

@@ -12,7 +12,7 @@ type Props = {
 };
 
 /** What is in use or advisable, what isn't, and what can't be yet. */
-export const statusColors = { good: '#22C55E', idle: '#F67F29', unset: '#8188B1' };
+export const statusColors = { good: 'var(--success)', idle: 'var(--accent)', unset: 'var(--text-hint)' };
 
 /** The state of something in one word, in the colour that stands for it. */
 export function StatusWidget(props: Props) {
@@ -60,5 +60,5 @@ export function ActiveStatusWidget({ status }: { status: string }) {
 
 const LOOKS: Partial<Record<string, Props>> = {
   active: { children: 'Active', color: '#15803D', backgroundColor: '#F0FDF4' },
-  inactive: { children: 'Inactive', color: statusColors.idle, backgroundColor: '#FFF3E0' },
+  inactive: { children: 'Inactive', color: statusColors.idle, backgroundColor: 'var(--accent-50)' },
 };

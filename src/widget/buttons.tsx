@@ -63,7 +63,7 @@ export function CustomFloatingButton({ label, onTap }: { label: string; onTap: (
         borderRadius: '50%',
         boxShadow: 6,
         color: 'white',
-        background: 'linear-gradient(45deg, #304FFE, #E51162)',
+        background: 'linear-gradient(45deg, var(--primary), #E51162)',
         '@media (max-height: 260px)': { display: 'none' }, // it would lie over what is found while the user types
       }}
     >
@@ -99,7 +99,7 @@ export function ScreenBottomWidget(props: ScreenBottomProps) {
         <IconButton
           aria-label={translate('delete')}
           onClick={ifAllowed('delete', onDelete, deleteModule)}
-          sx={{ borderRadius: 1, width: 44, bgcolor: '#FEF2F2', color: 'error.main' }}
+          sx={{ borderRadius: 1, width: 44, bgcolor: 'error.50', color: 'error.main' }}
         >
           <IconWidget src={icDelete} size={18} />
         </IconButton>

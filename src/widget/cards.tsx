@@ -8,7 +8,7 @@ import './cards.css';
 
 /** A row of a list. */
 export const CustomCardWidget = ({ children }: { children: ReactNode }) => (
-  <div style={{ padding: '12px 16px', background: 'white', borderBottom: '1px solid #F3F4F6' }}>{children}</div>
+  <div style={{ padding: '12px 16px', background: 'white', borderBottom: '1px solid var(--grey-100)' }}>{children}</div>
 );
 
 type NoticeProps = {
@@ -23,7 +23,7 @@ type NoticeProps = {
 export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
   const translate = useTranslate();
   return (
-    <Box sx={{ mt: buttons ? 0 : '10px', p: '20px', borderRadius: 1, fontSize: 14, color: ORANGE, bgcolor: '#FFF3E0' }}>
+    <Box sx={{ mt: buttons ? 0 : '10px', p: 2.5, borderRadius: 1, fontSize: 14, color: ORANGE, bgcolor: 'accent.50' }}>
       <Box sx={{ display: 'flex', alignItems: 'center', gap: '10px', fontSize: 16, fontWeight: 600 }}>
         {icon}
         {title}
@@ -44,7 +44,7 @@ export function ProCardWidget({ title, icon, buttons, children }: NoticeProps) {
 }
 
 /** Dark enough to be read, on the card and under white text. */
-const ORANGE = '#C2410C';
+const ORANGE = 'accent.dark';
 
 type OptionProps = {
   title: string;
@@ -65,14 +65,14 @@ export const BaseWhatsAppCheckoutWidget = ({ title, isSelected, onTap, children,
       gap: '12px',
       p: '12px',
       borderRadius: 2,
-      border: `1px solid ${isSelected ? '#22C55E' : '#E0E0E0'}`,
+      border: `1px solid ${isSelected ? 'var(--success)' : 'var(--grey-250)'}`,
     }}
   >
     <Radio
       color="success"
       checked={isSelected}
       slotProps={{ input: { 'aria-label': title } }}
-      icon={<RadioButtonUnchecked sx={{ color: '#E0E0E0' }} />}
+      icon={<RadioButtonUnchecked sx={{ color: 'grey.250' }} />}
       checkedIcon={<CheckCircle />}
       sx={{ alignSelf: 'start', p: 0 }}
     />
@@ -99,7 +99,7 @@ export function ExplainedChoice({ icon, title, facts, onTap }: ExplainedProps) {
   const translate = useTranslate();
   return (
     <Box component="button" onClick={onTap} sx={explainedStyle}>
-      <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '13px 12px', bgcolor: '#F3F4F6' }}>
+      <Box sx={{ display: 'flex', alignItems: 'center', gap: '12px', p: '13px 12px', bgcolor: 'grey.100' }}>
         {icon}
         <b>{title}</b>
       </Box>
@@ -124,7 +124,7 @@ const explainedStyle = {
   textAlign: 'start',
   font: 'inherit',
   color: 'inherit',
-  border: '1px solid #E5E7EB',
+  border: '1px solid var(--grey-200)',
   borderRadius: '10px',
   bgcolor: 'white',
 };
@@ -132,7 +132,9 @@ const explainedStyle = {
 /** A value under its name, in a row of several. */
 export const CustomTitleDescWidget = ({ title, description }: { title: string; description?: ReactNode }) => (
   <div style={{ flex: 1, marginRight: 1 }}>
-    <div style={{ marginBottom: 4, fontSize: 12, color: '#6B7280', overflowWrap: 'break-word' }}>{title}</div>
+    <div style={{ marginBottom: 4, fontSize: 12, color: 'var(--text-secondary)', overflowWrap: 'break-word' }}>
+      {title}
+    </div>
     <div style={{ fontSize: 14, fontWeight: 600, overflowWrap: 'anywhere' }}>{description}</div>
   </div>
 );

@@ -9,12 +9,12 @@ import { useNumberInput } from './useNumberInput.ts';
 export const box = {
   width: '100%',
   borderRadius: 1,
-  bgcolor: '#F3F4F6',
+  bgcolor: 'grey.100',
   color: 'text.primary',
   px: '12px',
   gap: 1,
-  '&.Mui-focused': { outline: '1px solid #304FFE' },
-  '&.Mui-disabled': { color: '#4B5563' },
+  '&.Mui-focused': { outline: '1px solid var(--primary)' },
+  '&.Mui-disabled': { color: 'var(--grey-600)' },
 } as const;
 
 type TextProps = {
@@ -115,7 +115,7 @@ const SignButton = ({ onTap }: { onTap: () => void }) => (
   <ButtonBase
     aria-label="±"
     onClick={onTap}
-    sx={{ flex: 'none', width: 44, height: 44, borderRadius: 1, fontSize: 20, bgcolor: '#F3F4F6' }}
+    sx={{ flex: 'none', width: 44, height: 44, borderRadius: 1, fontSize: 20, bgcolor: 'grey.100' }}
   >
     ±
   </ButtonBase>
@@ -152,7 +152,7 @@ export const ChoiceBox = (props: { labelledBy: string; onTap: () => void; childr
       sx={{ ...box, minHeight: 44, justifyContent: 'space-between', textAlign: 'start', fontSize: 16 }}
     >
       <span style={{ display: 'flex' }}>{props.children}</span>
-      <ArrowDown sx={{ fontSize: 18, color: '#9CA3AF' }} />
+      <ArrowDown sx={{ fontSize: 18, color: 'grey.400' }} />
     </ButtonBase>
   );
 };

@@ -50,7 +50,7 @@ export function NoDataWidget({ title, description, button, onTap = () => {}, ima
     <Box sx={{ flex: 1, overflowY: 'auto', px: '30px', py: 'min(100px, 11vh)', textAlign: 'center' }}>
       <img src={image} alt="" style={pictureStyle} />
       <Typography sx={{ mt: 'min(70px, 8vh)', mb: '12px', fontSize: 17 }}>{title}</Typography>
-      <Typography sx={{ color: '#8188B1', fontSize: 12.7, whiteSpace: 'pre-line' }}>{description}</Typography>
+      <Typography sx={{ color: 'text.hint', fontSize: 12.7, whiteSpace: 'pre-line' }}>{description}</Typography>
       {button && (
         <Box sx={{ mt: '20px', mb: '10px' }}>
           <CustomButton onPressed={ifAllowed('upsert', onTap)}>{button}</CustomButton>
@@ -99,7 +99,11 @@ export const CardShimmerWidget = ({ count = 3, height = 60 }): ReactNode => (
 
 /** The same for the tabs above them. */
 export const TabBarShimmer = () => (
-  <Stack direction="row" spacing={2} sx={{ flex: 'none', p: '13px 16px 12px', borderBottom: '1px solid #90A4AE' }}>
+  <Stack
+    direction="row"
+    spacing={2}
+    sx={{ flex: 'none', p: '13px 16px 12px', borderBottom: '1px solid var(--grey-450)' }}
+  >
     {[1, 2, 3].map((tab) => (
       <Skeleton key={tab} variant="rounded" width={100} height={24} />
     ))}

@@ -1,5 +1,5 @@
 import Flag from '@mui/icons-material/Flag';
-import { alpha, Box, ButtonBase, Checkbox, FormControlLabel, Radio, Switch } from '@mui/material';
+import { Box, ButtonBase, Checkbox, FormControlLabel, Radio, Switch } from '@mui/material';
 import type { ReactNode } from 'react';
 
 export type ToggleProps<T> = {
@@ -14,6 +14,7 @@ export type ToggleProps<T> = {
 /** One of several choices in a filter or form, with a line of explanation where it needs one. */
 export function CustomToggleButton<T>(props: ToggleProps<T> & { subtitle?: string }) {
   const { value, isSelected, selectedColor, title, subtitle, onChanged } = props;
+  const ground = `color-mix(in srgb, ${selectedColor} 15%, transparent)`;
   return (
     <ButtonBase
       aria-pressed={isSelected}
@@ -24,9 +25,9 @@ export function CustomToggleButton<T>(props: ToggleProps<T> & { subtitle?: strin
         py: 1,
         textAlign: 'start',
         borderRadius: 1,
-        border: `1px solid ${isSelected ? alpha(selectedColor, 0.15) : '#E0E0E0'}`,
-        bgcolor: isSelected ? alpha(selectedColor, 0.15) : 'white',
-        color: isSelected ? selectedColor : '#90A4AE',
+        border: `1px solid ${isSelected ? ground : 'var(--grey-250)'}`,
+        bgcolor: isSelected ? ground : 'white',
+        color: isSelected ? selectedColor : 'grey.450',
       }}
     >
       <Box sx={{ fontSize: 12 }}>{title}</Box>
@@ -51,7 +52,7 @@ export function CustomPriorityButton<T>(props: ToggleProps<T> & { color: string 
         fontSize: 12,
         fontWeight: 500,
         bgcolor: isSelected ? selectedColor : color,
-        color: isSelected ? 'white' : '#4B5563',
+        color: isSelected ? 'white' : 'grey.600',
         // It can be hit more easily than it looks.
         '&::after': { content: '""', position: 'absolute', inset: '-5px' },
       }}
@@ -89,12 +90,12 @@ export const CustomSwitch = ({ value, onToggle, label }: SwitchProps) => (
       '& .MuiSwitch-input': { top: -10, height: 44 },
       '& .MuiSwitch-switchBase': {
         p: '4px',
-        color: '#9CA3AF',
+        color: 'grey.400',
         '&.Mui-checked': { color: 'white', transform: 'translateX(24px)' },
         '&.Mui-checked + .MuiSwitch-track': { bgcolor: 'primary.main', opacity: 1 },
       },
       '& .MuiSwitch-thumb': { width: 16, height: 16, boxShadow: 'none' },
-      '& .MuiSwitch-track': { borderRadius: 8, bgcolor: '#E5E7EB', opacity: 1 },
+      '& .MuiSwitch-track': { borderRadius: 8, bgcolor: 'grey.200', opacity: 1 },
     }}
   />
 );

@@ -98,7 +98,7 @@ function DravikDomainFieldsWidget({ form }: FormProps) {
       form={form}
       name="dravikSubdomain"
       label="subdomain"
-      prefix={<Box sx={{ fontSize: 12, color: '#4B5563', overflowWrap: 'anywhere' }}>{config.storeHostUrl}</Box>}
+      prefix={<Box sx={{ fontSize: 12, color: 'grey.600', overflowWrap: 'anywhere' }}>{config.storeHostUrl}</Box>}
       input={addressInput}
     />
   );

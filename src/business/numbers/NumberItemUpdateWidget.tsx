@@ -70,7 +70,7 @@ const dotStyle = {
   height: 18,
   border: '3px solid white',
   borderRadius: '50%',
-  background: '#22C55E',
+  background: 'var(--success)',
 } as const;
 
 const trailingStyle = {

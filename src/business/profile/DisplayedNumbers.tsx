@@ -34,7 +34,11 @@ export function DisplayedNumbers({ form }: { form: FormBloc<BusinessValues> }) {
         {value.length > 0 && <span>{translate('display')}</span>}
       </Box>
       {value.map((mobile) => (
-        <Box key={mobile.id} component="label" sx={{ ...rowStyle, minHeight: 48, borderTop: '1px solid #E5E7EB' }}>
+        <Box
+          key={mobile.id}
+          component="label"
+          sx={{ ...rowStyle, minHeight: 48, borderTop: '1px solid var(--grey-200)' }}
+        >
           {mobile.internationalFormat || mobile.mobile}
           <CustomSwitch
             value={{ ...mobile, ...wanted.get(mobile.id) }.status === 'active'}

@@ -45,7 +45,7 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
         <MobileField
           form={form}
           label="whatsapp_number"
-          prefix={callingCode && <Box sx={{ color: '#4B5563' }}>+{callingCode}</Box>}
+          prefix={callingCode && <Box sx={{ color: 'grey.600' }}>+{callingCode}</Box>}
         />
         <FirstCurrencyField form={form} />
       </Stack>

@@ -16,7 +16,7 @@ export const OnBoardingPanel = ({ title, isSaving, children, buttons }: Props) =
   <>
     <Box
       inert={isSaving}
-      sx={{ flex: 1, display: 'flex', flexDirection: 'column', overflowY: 'auto', bgcolor: '#EEF1FF' }}
+      sx={{ flex: 1, display: 'flex', flexDirection: 'column', overflowY: 'auto', bgcolor: 'primary.50' }}
     >
       <Box sx={{ display: 'flex', alignItems: 'center', justifyContent: 'space-between', px: 2, py: 1 }}>
         <Typography component="h1" ref={focusTitle} variant="h5">

@@ -75,7 +75,7 @@ function TicketCounterWidget({ counters, bloc }: { counters: readonly Counter[];
               gap: '4px',
               aspectRatio: '2.1',
               py: '3px',
-              outline: '1px solid #E5E7EB',
+              outline: '1px solid var(--grey-200)',
               fontSize: 12,
               color: isChosen ? 'white' : 'text.secondary',
               bgcolor: isChosen ? 'primary.main' : 'white',

@@ -60,7 +60,7 @@ const middleStyle = {
   justifyContent: 'center',
   gap: '4px',
   px: 4,
-  border: `${RING * 0.14}px solid #F5F5F5`,
+  border: `${RING * 0.14}px solid var(--grey-75)`,
   borderRadius: '50%',
   fontSize: 12,
   textAlign: 'center',
@@ -77,7 +77,7 @@ export function FunnelChartWidget({ columns, height }: { columns: CrmChart; heig
         {
           type: 'bar',
           data: columns.map(({ y }) => y ?? 0),
-          colorGetter: ({ dataIndex }) => getColorFromCode(columns[dataIndex]!.color, '#304FFE'),
+          colorGetter: ({ dataIndex }) => getColorFromCode(columns[dataIndex]!.color, 'var(--primary)'),
         },
       ]}
       xAxis={[

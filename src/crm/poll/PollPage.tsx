@@ -85,7 +85,7 @@ function PollListItemWidget({ poll, onTap, onShare }: ItemProps) {
   );
 }
 
-const countStyle = { fontSize: 20, fontWeight: 700, color: '#304FFE' };
+const countStyle = { fontSize: 20, fontWeight: 700, color: 'var(--primary)' };
 
 const PollFilterPage = (props: FilterProps<AppliedPollFilter>) => (
   <FilterSheet {...props}>

@@ -94,7 +94,7 @@ function ResultItemOptionWidget({ option: { label, votes }, index, totalVotes, i
           size="9ch" // as large texts need it
           thickness={3}
           value={Math.min(share, 100)}
-          sx={{ color: !share ? '#9CA3AF' : isLeader ? 'success.main' : 'primary.main' }}
+          sx={{ color: !share ? 'grey.400' : isLeader ? 'success.main' : 'primary.main' }}
         />
         <span>{share ? `${share.toFixed(2)}%` : '0%'}</span>
       </Box>

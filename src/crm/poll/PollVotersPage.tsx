@@ -51,7 +51,7 @@ function VoterListItemWidget({ voter, option }: PollVoters) {
               {number || voter.mobile.number || translate('contact')}
               <div style={{ marginTop: 4 }}>
                 {translate('voted')}
-                <span style={{ color: '#111827' }}>{option.label}</span>
+                <span style={{ color: 'var(--text)' }}>{option.label}</span>
               </div>
             </>
           }
@@ -92,7 +92,7 @@ const actionStyle = {
   alignItems: 'center',
   justifyContent: 'center',
   border: 0,
-  borderBottom: '1px solid #F3F4F6',
+  borderBottom: '1px solid var(--grey-100)',
   background: 'none',
 };
-const markStyle = { display: 'flex', padding: 10, borderRadius: '50%', background: '#22C55E' };
+const markStyle = { display: 'flex', padding: 10, borderRadius: '50%', background: 'var(--success)' };

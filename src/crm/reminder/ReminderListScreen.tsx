@@ -43,7 +43,7 @@ function reminderItem({ id, title, description, contact, remindAt }: Reminder, {
       subtitle={
         <>
           {number}
-          <div className="list-row-title" style={{ ...lines(2), margin: '6px 0 2px', color: '#111827' }}>
+          <div className="list-row-title" style={{ ...lines(2), margin: '6px 0 2px', color: 'var(--text)' }}>
             {title}
           </div>
           <div style={lines(2)}>{description}</div>

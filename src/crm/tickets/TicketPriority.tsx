@@ -1,5 +1,4 @@
 import Flag from '@mui/icons-material/FlagSharp';
-import { alpha } from '@mui/material';
 import type { FieldProps } from '../../base/useField.ts';
 import { firstCapital } from '../../toolkit/formats.ts';
 import { ChipsField } from '../../widget/ChipsField.tsx';
@@ -8,7 +7,7 @@ import { CustomPriorityButton } from '../../widget/toggles.tsx';
 /** How urgent a ticket can be, each with its colour. */
 const ticketPriorityList: Readonly<Record<string, string>> = {
   low: '#607D8B',
-  medium: '#304FFE',
+  medium: 'var(--primary)',
   high: '#FF9800',
   urgent: '#F44336',
 };
@@ -18,7 +17,9 @@ const NONE = 'priority_not_assign_ticket';
 
 /** The colour of "low", which dashboards call "low_priority_ticket", and so on. */
 export const getTicketPriorityColor = (priority: string) =>
-  priority === NONE ? '#F5F5F5' : (ticketPriorityList[priority.replace('_priority_ticket', '')] ?? '#90A4AE');
+  priority === NONE
+    ? 'var(--grey-75)'
+    : (ticketPriorityList[priority.replace('_priority_ticket', '')] ?? 'var(--grey-450)');
 
 type Props<Values extends object> = FieldProps<Values, string> & { isOptional?: boolean; isClearable?: boolean };
 
@@ -29,7 +30,7 @@ export const PriorityField = <Values extends object>(props: Props<Values>) => (
       <CustomPriorityButton
         {...chip}
         title={firstCapital(priority)}
-        color={alpha('#D1D5DB', 0.8)}
+        color="color-mix(in srgb, var(--grey-300) 80%, transparent)"
         selectedColor={getTicketPriorityColor(priority)}
       />
     )}
@@ -47,8 +48,8 @@ export function TicketPriorityWidget({ priority }: { priority: string }) {
       style={{
         ...flagStyle,
         ...(priority === NONE
-          ? { color: '#F3F4F6', background: alpha('#111827', 0.6) }
-          : { color, background: alpha(color, 0.1) }),
+          ? { color: 'var(--grey-100)', background: 'color-mix(in srgb, var(--text) 60%, transparent)' }
+          : { color, background: `color-mix(in srgb, ${color} 10%, transparent)` }),
       }}
     >
       <Flag style={{ fontSize: 18 }} />

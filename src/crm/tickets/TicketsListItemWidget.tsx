@@ -37,7 +37,7 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
       }
       subtitle={
         <>
-          <div className="list-row-title" style={{ ...lines(2), margin: '8px 0 2px', color: '#111827' }}>
+          <div className="list-row-title" style={{ ...lines(2), margin: '8px 0 2px', color: 'var(--text)' }}>
             {subject}
           </div>
           <div style={lines(3)}>{description}</div>
@@ -60,4 +60,4 @@ export function TicketsListItemWidget({ ticket, onTap }: { ticket: Tickets; onTa
 const lineStyle = { display: 'flex', alignItems: 'center', gap: 8 };
 /** A long status is cut off, but not to nothing: before that, it gets a line of its own. */
 const stateStyle = { ...lineStyle, flex: '999 10ch', minWidth: 0, maxWidth: 'max-content' };
-const dueStyle = { display: 'flex', alignItems: 'center', gap: 3, fontWeight: 500, color: '#F67F29' };
+const dueStyle = { display: 'flex', alignItems: 'center', gap: 3, fontWeight: 500, color: 'var(--accent)' };

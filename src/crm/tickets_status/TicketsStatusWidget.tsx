@@ -5,7 +5,7 @@ import type { TicketStatus } from './TicketStatus.ts';
 
 /** How far a ticket has come, in one word. */
 export const TicketsStatusWidget = ({ status: { name, color } }: { status: TicketStatus }) => (
-  <StatusWidget color={getColorFromCode(color, '#FD9827')} minWidth={0}>
+  <StatusWidget color={getColorFromCode(color, 'var(--accent-light)')} minWidth={0}>
     <span style={nameStyle}>{firstCapital(name)}</span>
   </StatusWidget>
 );

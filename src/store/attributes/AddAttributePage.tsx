@@ -130,7 +130,7 @@ function UiElementField({ bloc }: { bloc: AddCustomiseAttributeDetailBloc }) {
             isSelected={value === code}
             onTap={() => onChanged(code)}
           >
-            <div style={{ fontSize: 12, color: '#6B7280' }}>{translate(hint)}</div>
+            <div style={{ fontSize: 12, color: 'var(--text-secondary)' }}>{translate(hint)}</div>
           </BaseWhatsAppCheckoutWidget>
         ))}
       </Stack>

@@ -155,4 +155,4 @@ function ColorField({ bloc }: { bloc: AddAttributeOptionBloc }) {
   );
 }
 
-const swatchStyle = { width: 40, height: 40, p: 0, border: '1px solid #D1D5DB', borderRadius: '50%' };
+const swatchStyle = { width: 40, height: 40, p: 0, border: '1px solid var(--grey-300)', borderRadius: '50%' };

@@ -29,7 +29,7 @@ export function ColorButton({ label, onColorSelected, ...picker }: Props) {
         aria-haspopup="dialog"
         aria-expanded={!!place}
         onClick={() => setPlace(placeBeside(button.current!))}
-        sx={{ width: 40, height: 40, border: '1px solid #90A4AE' }}
+        sx={{ width: 40, height: 40, border: '1px solid var(--grey-450)' }}
       >
         <Edit />
       </IconButton>

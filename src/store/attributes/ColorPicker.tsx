@@ -77,6 +77,6 @@ const digitsStyle = {
   borderRadius: 2,
   fontSize: 15,
   bgcolor: 'white',
-  '&:focus-within': { outline: '1px solid #304FFE' },
+  '&:focus-within': { outline: '1px solid var(--primary)' },
   '& > input': { flex: 1, minWidth: 0, p: 0, border: 0, outline: 0, font: 'inherit' },
 };

@@ -15,7 +15,7 @@ export const OptionColor = ({ value, size }: { value: string; size: number }) =>
       height: size,
       boxSizing: 'border-box',
       borderRadius: '50%',
-      border: '1px solid #D1D5DB',
+      border: '1px solid var(--grey-300)',
       background: optionColor(value),
     }}
   />

@@ -24,7 +24,7 @@ const BadgeFilterPage = (props: FilterProps<AppliedBadgeFilter>) => (
     )}
   </FilterSheet>
 );
-const COLORS = { active: '#22C55E', inactive: '#F67F29' };
+const COLORS = { active: 'var(--success)', inactive: 'var(--accent)' };
 
 /** The badges of a store. */
 export function BadgesPage({ storeData }: { storeData: StoreData }) {

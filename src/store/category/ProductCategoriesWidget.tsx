@@ -69,5 +69,5 @@ const countsStyle = {
   justifyContent: 'space-between',
   gap: 6,
   marginTop: 12,
-  color: '#111827',
+  color: 'var(--text)',
 } as const;

@@ -28,7 +28,7 @@ export function CheckoutFormDataWidget({ storeData }: { storeData: StoreData }) 
   });
   return (
     <EditorTab bloc={bloc} title="checkout_form" hint="checkout_hint_form_data">
-      <Box sx={{ '& > *': { py: 0.5, borderTop: '1px solid #F3F4F6' } }}>
+      <Box sx={{ '& > *': { py: 0.5, borderTop: '1px solid var(--grey-100)' } }}>
         <Box sx={{ display: 'flex', justifyContent: 'space-between', fontSize: 14, fontWeight: 600 }}>
           <span>{translate('field')}</span>
           <span>{translate('status')}</span>

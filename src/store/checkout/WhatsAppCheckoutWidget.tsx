@@ -39,7 +39,7 @@ const channels = [
     id: 'customer',
     title: 'your_whatsapp_number',
     advice: 'not_recommended',
-    color: '#DC2626',
+    color: 'var(--error-600)',
     hint: 'checkout_hint_whatsapp_message_receive',
   },
 ] as const;

@@ -24,7 +24,7 @@ export function CouponItemWidget({ coupon, currencySymbol, onTap }: Props) {
         <div style={{ display: 'flex', alignItems: 'center', gap: 8 }}>
           <span style={{ flex: 1 }}>{code}</span>
           {visibleOnStore && (
-            <span role="img" aria-label={translate('visible_on_store')} style={{ display: 'flex', color: '#22C55E' }}>
+            <span role="img" aria-label={translate('visible_on_store')} style={visibleStyle}>
               <IconWidget src={icCheckCircle} size={20} />
             </span>
           )}
@@ -50,10 +50,11 @@ export function CouponItemWidget({ coupon, currencySymbol, onTap }: Props) {
   );
 }
 
+const visibleStyle = { display: 'flex', color: 'var(--success)' };
 const detailsStyle = {
   display: 'grid',
   gridTemplateColumns: '5fr 5fr 9fr',
   columnGap: 8,
   marginTop: 8,
-  color: '#111827',
+  color: 'var(--text)',
 };

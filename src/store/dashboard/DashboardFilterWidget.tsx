@@ -55,7 +55,7 @@ export function DashboardFilterWidget({ filter, close }: Props) {
             key={id}
             aria-pressed={isChosen}
             onClick={() => choose({ duration: id, ...getDateTimesFor(id, now) })}
-            sx={{ ...rowStyle, color: isChosen ? 'primary.main' : '#90A4AE' }}
+            sx={{ ...rowStyle, color: isChosen ? 'primary.main' : 'grey.450' }}
           >
             {label}
             {getDateToDisplay(id, now, language)}
@@ -72,7 +72,7 @@ const rowStyle = {
   width: 1,
   minHeight: 44,
   fontSize: 14,
-  borderBottom: '1px solid #E5E7EB',
+  borderBottom: '1px solid var(--grey-200)',
 };
 
 type DayProps = {

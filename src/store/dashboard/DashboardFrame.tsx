@@ -27,7 +27,7 @@ export function DashboardFrame({ bloc, children }: { bloc: PeriodBloc; children:
         actions={<ToolbarButton label={translate('filter')} icon={<FilterList />} onTap={() => void choose()} />}
       />
       <PullToRefresh onRefresh={bloc.refresh} isRefreshing={false}>
-        <Box sx={{ display: 'flex', flexDirection: 'column', minHeight: 1, p: 2, bgcolor: '#F3F4F6' }}>
+        <Box sx={{ display: 'flex', flexDirection: 'column', minHeight: 1, p: 2, bgcolor: 'grey.100' }}>
           <ButtonBase
             onClick={() => void choose()}
             sx={{

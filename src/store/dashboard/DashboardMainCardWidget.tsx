@@ -10,7 +10,7 @@ export function DashboardHeading({ title, onRefresh }: { title: string; onRefres
   const translate = useTranslate();
   return (
     <Box sx={{ display: 'flex', justifyContent: 'space-between', alignItems: 'center', mt: '12px', minHeight: 40 }}>
-      <Box component="h2" sx={{ m: 0, fontSize: 14, fontWeight: 400, color: '#4B5563' }}>
+      <Box component="h2" sx={{ m: 0, fontSize: 14, fontWeight: 400, color: 'grey.600' }}>
         {title}
       </Box>
       {onRefresh && (
@@ -35,11 +35,11 @@ const cardStyle = {
   display: 'flex',
   flexDirection: 'column',
   overflow: 'hidden',
-  border: '1px solid #E5E7EB',
+  border: '1px solid var(--grey-200)',
   borderRadius: 1,
   bgcolor: 'white',
   // What a chart gives the focus to can't be seen itself.
-  '& .MuiChartsSurface-root:has(:focus-visible)': { outline: '2px solid #304FFE', outlineOffset: '-2px' },
+  '& .MuiChartsSurface-root:has(:focus-visible)': { outline: '2px solid var(--primary)', outlineOffset: '-2px' },
 };
 
 type Props = {
@@ -70,7 +70,7 @@ const rowStyle = {
   px: 2,
   py: '12px',
   fontSize: 14,
-  '& + &': { borderTop: '1px solid #E5E7EB' },
+  '& + &': { borderTop: '1px solid var(--grey-200)' },
 };
 
 const StatusRow = ({ counter, statuses }: { counter: Counter; statuses: readonly OrderStatus[] }) => (
@@ -102,7 +102,7 @@ const iconStyle = {
   height: 40,
   background: 'no-repeat center / 24px',
   transform: 'translateX(-40px)',
-  filter: 'drop-shadow(40px 0 #304FFE)',
+  filter: 'drop-shadow(40px 0 var(--primary))',
 };
 
 /** Placeholders in the shape of the cards. */

@@ -88,7 +88,7 @@ const TopSellingProductItemWidget = ({ product, symbol, onTap }: ProductProps) =
         <ProductPicture product={product} width={80} />
         <div style={{ minWidth: 0 }}>
           <div style={{ ...lines(2), marginBottom: 6, fontWeight: 500 }}>{product.name}</div>
-          <PriceWidget price={product.price} currencySymbol={symbol} textStyle={{ fontSize: 16, color: '#304FFE' }} />
+          <PriceWidget price={product.price} currencySymbol={symbol} textStyle={priceStyle} />
           {product.measurementWithUnit && (
             <Box component="span" sx={{ color: 'text.secondary' }}>{`/${product.measurementWithUnit}`}</Box>
           )}
@@ -98,6 +98,8 @@ const TopSellingProductItemWidget = ({ product, symbol, onTap }: ProductProps) =
     </Box>
   </CustomAnimatedScale>
 );
+
+const priceStyle = { fontSize: 16, color: 'var(--primary)' };
 
 function TopCustomerItemWidget({ customer, symbol }: { customer: TopCustomer; symbol: string }) {
   const name = getUserName(customer);

@@ -60,7 +60,7 @@ type FiguresProps = { label: TextKey; count: string; revenue: number; currencySy
 export function TopFigures({ label, count, revenue, currencySymbol }: FiguresProps) {
   const translate = useTranslate();
   return (
-    <Box sx={{ display: 'flex', mt: '12px', pt: '12px', borderTop: '1px solid #E5E7EB' }}>
+    <Box sx={{ display: 'flex', mt: '12px', pt: '12px', borderTop: '1px solid var(--grey-200)' }}>
       <CustomTitleDescWidget title={translate(label)} description={count} />
       <CustomTitleDescWidget title={translate('revenue')} description={currencySymbol + revenue.toFixed(2)} />
     </Box>

@@ -72,8 +72,8 @@ const iconStyle: CSSProperties = {
   boxSizing: 'content-box',
   padding: 7,
   fontSize: 20,
-  color: '#304FFE',
-  background: '#E6ECFE',
+  color: 'var(--primary)',
+  background: 'var(--primary-100)',
   borderRadius: 3,
 };
 const signStyle: CSSProperties = {
@@ -91,8 +91,8 @@ const fieldStyle: CSSProperties = {
   padding: 0,
   border: 0,
   borderRadius: 3,
-  background: '#F3F4F6',
-  outlineColor: '#304FFE',
+  background: 'var(--grey-100)',
+  outlineColor: 'var(--primary)',
   font: 'inherit',
   textAlign: 'center',
 };

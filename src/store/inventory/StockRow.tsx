@@ -77,7 +77,7 @@ const rowStyle: CSSProperties = {
   flexDirection: 'column',
   gap: 12,
   padding: '12px 16px',
-  borderBottom: '1px solid #F3F4F6',
+  borderBottom: '1px solid var(--grey-100)',
 };
 
 /** How far the last change of a stock has come. */
@@ -117,7 +117,7 @@ export function AfterStock({ bloc, stock, title = 'after_stock' }: AfterProps) {
 export const VariantOptions = ({ attributes }: Pick<Props<Product>, 'attributes'>) => (
   <div style={{ flex: 'none', display: 'flex', gap: 16, overflowX: 'auto' }}>
     {attributes.map(({ attribute, option }) => (
-      <div key={attribute.id || attribute.name} style={{ flex: 'none', fontSize: 12, color: '#6B7280' }}>
+      <div key={attribute.id || attribute.name} style={{ flex: 'none', fontSize: 12, color: 'var(--text-secondary)' }}>
         {attribute.name}
         <OptionText>
           {attribute.uiElement === 'color-palette' ? (
@@ -135,7 +135,7 @@ export const VariantOptions = ({ attributes }: Pick<Props<Product>, 'attributes'
 );
 
 const OptionText = ({ children }: { children: ReactNode }) => (
-  <div style={{ display: 'flex', alignItems: 'center', gap: 8, fontSize: 14, fontWeight: 600, color: '#111827' }}>
+  <div style={{ display: 'flex', alignItems: 'center', gap: 8, fontSize: 14, fontWeight: 600, color: 'var(--text)' }}>
     {children}
   </div>
 );

@@ -42,7 +42,7 @@ function NotificationSettings({ storeData }: Props) {
       <DravikAppBar title={translate('notification')} />
       <Box sx={{ flex: 1, overflowY: 'auto', display: 'flex', flexDirection: 'column', pb: 4 }}>
         <LowCreditCard bloc={bloc} />
-        <Box sx={{ p: 2, borderBottom: '3px solid #F3F4F6' }}>
+        <Box sx={{ p: 2, borderBottom: '3px solid var(--grey-100)' }}>
           <Typography sx={{ fontWeight: 600 }}>{translate('feature_or_activity')}</Typography>
           <Typography sx={{ fontSize: 14, color: 'text.secondary' }}>
             {translate('notification_text_configure')}
@@ -102,7 +102,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
   const change = (changed: Partial<StoreNotificationSettings>) =>
     ifAllowed('upsert', () => bloc.switches.change(setting, changed))();
   return (
-    <Box sx={{ ...rowStyle, minHeight: 56, borderTop: '2px solid #F3F4F6', fontSize: 14 }}>
+    <Box sx={{ ...rowStyle, minHeight: 56, borderTop: '2px solid var(--grey-100)', fontSize: 14 }}>
       <span style={{ justifySelf: 'start' }}>{title}</span>
       <CustomSwitch
         label={`${translate('whatsapp')} ${title}`}
@@ -110,7 +110,7 @@ function NotificationListItemWidget({ setting, bloc }: ItemProps) {
         onToggle={(isOn) => change({ isWhatsappEnabled: isOn })}
       />
       {id === 'order_created_to_admin' ? (
-        <StatusWidget color="#4B5563">{translate('coming_soon')}</StatusWidget>
+        <StatusWidget color="var(--grey-600)">{translate('coming_soon')}</StatusWidget>
       ) : (
         <CustomSwitch
           label={`${translate('email')} ${title}`}

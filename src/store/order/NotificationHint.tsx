@@ -10,7 +10,7 @@ export function NotificationHint({ storeData, close }: { storeData: StoreData; c
     void navigateNamed('/storeNotifications', { storeData });
   };
   return (
-    <Box sx={{ p: '12px', borderRadius: 1, fontSize: 12, color: '#FF9800', bgcolor: '#FFF3E0' }}>
+    <Box sx={{ p: '12px', borderRadius: 1, fontSize: 12, color: '#FF9800', bgcolor: 'accent.50' }}>
       {translate('order_text_notification_configure')}
       <Link component="button" onClick={openSettings} sx={linkStyle}>
         {translate('here')}

@@ -40,7 +40,7 @@ function ActivityListItemWidget({ activity: { description, value, time } }: { ac
       title={<b>{description}</b>}
       subtitle={
         <div style={{ display: 'flex', gap: 16, whiteSpace: 'pre-line' }}>
-          <span style={{ flex: 1, color: '#111827' }}>{value}</span>
+          <span style={{ flex: 1, color: 'var(--text)' }}>{value}</span>
           {time && <time>{getRelativeTime(time, now, language)}</time>}
         </div>
       }

@@ -96,7 +96,7 @@ export function OrderDetailsSummary({ order, bloc }: Props) {
           color="error"
           loading={isDeleting}
           onClick={ifAllowed('delete', () => void askToDelete(), 'ORDER')}
-          sx={{ bgcolor: '#FEF2F2' }}
+          sx={{ bgcolor: 'error.50' }}
         >
           {translate('delete_order')}
         </Button>
@@ -120,7 +120,7 @@ function Section({ title, children }: { title: TextKey; children: ReactNode }) {
 /** A finger hits more than the circle. */
 const editStyle = {
   my: '-6px',
-  bgcolor: '#DBE4FF',
+  bgcolor: 'primary.200',
   color: 'primary.main',
   '&::before': { content: '""', position: 'absolute', inset: -6 },
 };

@@ -25,7 +25,7 @@ export function OrderFilterPage(props: FilterProps<AppliedFilter>) {
                 {...chip}
                 title={duration.name}
                 subtitle={getDateToDisplay(duration.id, now, language)}
-                selectedColor="#304FFE"
+                selectedColor="var(--primary)"
               />
             )}
           </ChipsField>

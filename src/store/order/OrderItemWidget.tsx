@@ -46,5 +46,5 @@ export function OrderItemWidget({ order, currencySymbol, totalStyle = usual, onT
 const usual = { textStyle: { fontSize: 16 } };
 const lineStyle = { display: 'flex', alignItems: 'center', gap: 8 };
 /** Marks what waits for the user. */
-const dotStyle = { width: 8, height: 8, borderRadius: '50%', background: '#F67F29' };
+const dotStyle = { width: 8, height: 8, borderRadius: '50%', background: 'var(--accent)' };
 const buttonsStyle = { position: 'absolute', right: 0, bottom: 12, display: 'flex', gap: 8 } as const;

@@ -8,7 +8,7 @@ export type OrderStatus = {
   readonly emoji: string;
 };
 
-const [ORANGE, GREEN, RED] = ['#FD9827', '#22C55E', '#EF4444'];
+const [ORANGE, GREEN, RED] = ['var(--accent-light)', 'var(--success)', 'var(--error)'];
 
 export const orderStatuses: readonly OrderStatus[] = [
   { id: '1', name: 'Open', color: ORANGE, emoji: '🔶' },

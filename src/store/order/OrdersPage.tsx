@@ -114,7 +114,7 @@ function OpenOrders() {
   return <div style={{ ...countStyle, visibility: count ? undefined : 'hidden' }}>{`${words} : ${count}`}</div>;
 }
 
-const countStyle = { padding: '12px 16px', color: '#F67F29', fontSize: 14, fontWeight: 500 };
+const countStyle = { padding: '12px 16px', color: 'var(--accent)', fontSize: 14, fontWeight: 500 };
 
 /** Who has ordered, and how long ago. */
 function Buyer({ order }: { order: Order }) {
@@ -125,7 +125,7 @@ function Buyer({ order }: { order: Order }) {
     <div style={buyerStyle}>
       <ProfilePicture media={order.customer.picture} name={name} />
       <div>
-        <div style={{ ...lines(2), color: '#111827', fontSize: 14 }}>{name}</div>
+        <div style={{ ...lines(2), color: 'var(--text)', fontSize: 14 }}>{name}</div>
         {order.placedAt && getRelativeTime(order.placedAt, now, language)}
       </div>
     </div>

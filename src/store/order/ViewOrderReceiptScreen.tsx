@@ -97,7 +97,7 @@ function PdfPage({ document, page: number }: { document: PDFDocumentProxy; page:
     [document, number],
   );
   return (
-    <Box sx={{ flex: 1, overflow: 'auto', bgcolor: '#F3F4F6' }}>
+    <Box sx={{ flex: 1, overflow: 'auto', bgcolor: 'grey.100' }}>
       <canvas
         ref={draw}
         role="img"

@@ -71,7 +71,7 @@ function WebhookField({ webhook }: { webhook: string }) {
     <div>
       <FieldLabel>{translate('webhook')}</FieldLabel>
       <CustomTextField isReadOnly lines={3} label={translate('webhook')} value={webhook} onChanged={() => {}} />
-      <Box sx={{ my: 1, fontSize: 12, color: '#C2410C' }}>{translate('payment_text_webhook')}</Box>
+      <Box sx={{ my: 1, fontSize: 12, color: 'accent.dark' }}>{translate('payment_text_webhook')}</Box>
       {webhook && (
         <Button
           color="secondary"

@@ -35,7 +35,7 @@ export function PaymentMethodPage({ storeData }: { storeData: StoreData }) {
       <DravikAppBar title={translate('payments')} />
       <UiStateWidget loaded={loaded} placeholder={<CardShimmerWidget count={2} height={220} />}>
         {(payments) => (
-          <Box sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: '#F3F4F6' }}>
+          <Box sx={{ flex: 1, overflowY: 'auto', p: 2, bgcolor: 'grey.100' }}>
             {payments.map((payment) => (
               <PaymentMethodItemWidget
                 key={payment.providerId}

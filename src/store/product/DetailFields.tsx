@@ -28,7 +28,8 @@ export function PriceFields({ form, store }: Props & { store: Store }) {
         />
         {discount > 0 && (
           <Box sx={{ mt: '4px', fontSize: 14 }}>
-            {translate('discount_percentage')}: <span style={{ color: '#C2410C' }}>{discount.toFixed(2)}%</span>
+            {translate('discount_percentage')}:{' '}
+            <span style={{ color: 'var(--accent-dark)' }}>{discount.toFixed(2)}%</span>
           </Box>
         )}
       </div>

@@ -67,7 +67,7 @@ export function ReviewDetailPage({ storeData, review, close }: Props) {
         <StarRating rating={rating} size={28} />
       </Section>
       <Section label="review">
-        <Box sx={{ height: 100, overflowY: 'auto', p: '12px', borderRadius: 1, bgcolor: '#F3F4F6' }}>
+        <Box sx={{ height: 100, overflowY: 'auto', p: '12px', borderRadius: 1, bgcolor: 'grey.100' }}>
           {review.review}
         </Box>
       </Section>

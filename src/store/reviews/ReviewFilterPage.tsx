@@ -69,16 +69,15 @@ const ReviewRatingToggleButton = ({ label, isSelected, onTap }: ButtonProps) => 
       height: 40,
       gap: '4px',
       borderRadius: 1,
-      border: `1px solid ${isSelected ? YELLOW : '#D1D5DB'}`,
-      bgcolor: isSelected ? YELLOW : undefined,
+      border: `1px solid ${isSelected ? 'var(--warning)' : 'var(--grey-300)'}`,
+      bgcolor: isSelected ? 'warning.main' : undefined,
       color: isSelected ? 'white' : 'text.secondary',
     }}
   >
     {label}
-    <Star sx={{ fontSize: 18, color: isSelected ? 'white' : '#D1D5DB' }} />
+    <Star sx={{ fontSize: 18, color: isSelected ? 'white' : 'grey.300' }} />
   </ButtonBase>
 );
-const YELLOW = '#EAB308';
 
 type PickerProps = FieldProps & { storeData: StoreData };
 

@@ -27,5 +27,5 @@ export const ReviewsListItemWidget = ({ review, onTap }: Props) => (
 );
 
 const firstLine = { display: 'flex', justifyContent: 'space-between', alignItems: 'center' };
-const dateStyle = { fontSize: 12, fontWeight: 400, color: '#6B7280' };
-const textStyle = { margin: '6px 0', fontSize: 14, color: '#111827' };
+const dateStyle = { fontSize: 12, fontWeight: 400, color: 'var(--text-secondary)' };
+const textStyle = { margin: '6px 0', fontSize: 14, color: 'var(--text)' };

@@ -1,5 +1,5 @@
-const YELLOW = '#EAB308';
-const GREY = '#D1D5DB';
+const YELLOW = 'var(--warning)';
+const GREY = 'var(--grey-300)';
 const STAR = 'm12 17.3 6.2 3.7-1.6-7L22 9.2l-7.2-.6L12 2 9.2 8.6 2 9.2 7.5 14l-1.7 7z';
 
 /** How many of five stars somebody gave. */

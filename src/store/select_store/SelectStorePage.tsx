@@ -27,7 +27,7 @@ export function SelectStorePage() {
               <List
                 component="div"
                 disablePadding
-                sx={{ borderRadius: 2, border: '1px solid #E5E7EB', overflow: 'hidden' }}
+                sx={{ borderRadius: 2, border: '1px solid var(--grey-200)', overflow: 'hidden' }}
               >
                 {businesses.map((business, index) => (
                   <ListItemButton

@@ -107,7 +107,7 @@ function ManageAddonWidget({
           <Stack key={id} component="section" aria-label={name} spacing={1}>
             <div>
               <div style={{ fontWeight: 600 }}>{name}</div>
-              {options.length > 0 && <div style={{ fontSize: 12, color: '#6B7280' }}>{desc}</div>}
+              {options.length > 0 && <div style={{ fontSize: 12, color: 'var(--text-secondary)' }}>{desc}</div>}
             </div>
             {options.map((option) => (
               <Box key={option.id} component="label" sx={optionStyle}>
@@ -132,7 +132,7 @@ const optionStyle = {
   display: 'flex',
   alignItems: 'center',
   pr: '10px',
-  border: '1px solid #E5E7EB',
+  border: '1px solid var(--grey-200)',
   borderRadius: '4px',
   fontSize: 14,
   fontWeight: 500,

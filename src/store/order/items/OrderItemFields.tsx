@@ -13,7 +13,7 @@ export const OrderItemHeader = ({ product, name, details }: HeaderProps) => (
     <ProductPicture product={product} width={56} />
     <div style={{ minWidth: 0 }}>
       <div style={{ fontWeight: 500 }}>{name}</div>
-      <div style={{ fontSize: 12, color: '#6B7280' }}>{details}</div>
+      <div style={{ fontSize: 12, color: 'var(--text-secondary)' }}>{details}</div>
     </div>
   </Stack>
 );

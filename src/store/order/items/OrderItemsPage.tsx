@@ -125,7 +125,7 @@ function Items({ order, bloc, follow, manageAddons }: ItemsProps) {
 const totalStyle = {
   '@media (min-height: 500px)': { position: 'sticky', bottom: 0 },
   bgcolor: 'background.default',
-  boxShadow: '0 -1px #E5E7EB',
+  boxShadow: '0 -1px var(--grey-200)',
 };
 
 /** A part of what an order comes to. A tap changes it where it has a pen. */

@@ -81,7 +81,7 @@ export function ShowOrderDialog({ item: given, order: opened, bloc, close }: Pro
         <IconButton
           aria-label={translate('remove_item')}
           onClick={ifAllowed('delete', () => void remove(), 'ORDER_ITEM')}
-          sx={{ width: 44, borderRadius: 1, bgcolor: '#FEF2F2', color: 'error.main' }}
+          sx={{ width: 44, borderRadius: 1, bgcolor: 'error.50', color: 'error.main' }}
         >
           <IconWidget src={icDelete} size={18} />
         </IconButton>

@@ -160,7 +160,7 @@ export function AddProductContentPage({ storeData, product, content, close }: Pr
         <CustomFormTextField form={bloc} name="description" label="description" isOptional lines={5} />
         <PictureField form={bloc} name="thumb" label="upload_thumb" isOptional />
         <ChipsField form={bloc} name="kind" label="how_to_add_content" items={KINDS} columns={2}>
-          {(item, chip) => <CustomToggleButton {...chip} title={translate(item)} selectedColor="#304FFE" />}
+          {(item, chip) => <CustomToggleButton {...chip} title={translate(item)} selectedColor="var(--primary)" />}
         </ChipsField>
         {kind === KINDS[0] ? (
           <UrlField

@@ -191,7 +191,7 @@ export function GalleryImageListItemWidget({ images, close }: { images: ProductI
           <Typography sx={{ mb: 2 }}>{translate('No Images Found')}</Typography>
           <CircularIcon
             label={translate('choose_image_from_gallery')}
-            color="#F3F4F6"
+            color="var(--grey-100)"
             size={56}
             onTap={() => void pick()}
           >

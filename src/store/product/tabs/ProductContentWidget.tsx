@@ -61,4 +61,11 @@ function ProductContentItemWidget({ content: { name, thumb }, onTap, onView }: I
   );
 }
 
-const viewStyle = { width: 'auto', padding: '0 12px', gap: 6, borderRadius: 20, fontSize: 12, color: '#4B5563' };
+const viewStyle = {
+  width: 'auto',
+  padding: '0 12px',
+  gap: 6,
+  borderRadius: 20,
+  fontSize: 12,
+  color: 'var(--grey-600)',
+};

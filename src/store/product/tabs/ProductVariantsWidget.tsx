@@ -123,7 +123,9 @@ function ProductVariantsItemWidget({ variant, attributes, symbol, onTap }: RowPr
       ))}
       <span>{variant.regularPrice && symbol + decimalText(variant.regularPrice)}</span>
       <span>{symbol + decimalText(variant.price)}</span>
-      <span>{variant.isOutOfStock && <StatusWidget color="#EF4444">{translate('out_of_stock')}</StatusWidget>}</span>
+      <span>
+        {variant.isOutOfStock && <StatusWidget color="var(--error)">{translate('out_of_stock')}</StatusWidget>}
+      </span>
       <span className="variant-status">
         <ActiveStatusWidget status={variant.status} />
       </span>
