@@ -265,6 +265,21 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
   await expect.element(button(/^Move /).first()).toHaveAccessibleName('Move Greeting card');
 });
 
+test('the last add-ons stay though they could not be loaded together with the others', async () => {
+  const { screen, service, says, sent } = await openCheckout('Add-ons');
+  service.on('checkoutAddons', (answer) =>
+    sent('checkoutAddons').at(-1)!.perPage === 30 ? refuse('Not now')(answer) : answer(),
+  );
+  await expect
+    .poll(() => {
+      scrollTo(1e6);
+      return screen.getByText('Donation').elements();
+    })
+    .toHaveLength(1);
+  await says('Error: Not now');
+  expect(screen.getByText('Donation').elements()).toHaveLength(1);
+});
+
 test('a new add-on leads on to its options, and what is typed in it survives a look at them', async () => {
   const { screen, openTab, press, confirm, button, field, sent, events, service } = await openCheckout('Add-ons');
   await press('New add-on');
