@@ -20,6 +20,8 @@ export type PageArguments = Scope & {
 
 /** The GraphQL type of one page of such rows. */
 export const pageOf = (type: string) => `type ${type}Page { data: [${type}!]! pagination: Pagination! }`;
+/** The same where nobody counts them. */
+export const uncountedPageOf = (type: string) => pageOf(type).replace('Pagination', 'MorePages');
 
 /** The list with some of its entries in another order, in the places that they have now. */
 export function reordered<T>(list: readonly T[], order: readonly T[]) {

@@ -97,7 +97,7 @@ test('a pull takes the place of the next page that is on its way', async () => {
   await expect.poll(pages).toEqual([1, 2, 1, 2]);
   answered.resolve();
   await expect.poll(async () => (await readRows()).length).toBe(31);
-  expect(pages()).toEqual([1, 2, 1, 2, 3]);
+  expect(pages()).toEqual([1, 2, 1, 2, 3, 1]); // in the end all together
 });
 
 test('a page that has failed is asked for again once for each scroll to the end', async () => {

@@ -1,5 +1,5 @@
 import { amountsOf, type Order } from '../amounts.ts';
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { Collection, pageOf, uncountedPageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { demoOrders, orderStatuses, paymentStatuses } from '../sales.ts';
 import { providerNames } from './payments.ts';
@@ -27,7 +27,7 @@ export const typeDefs = /* GraphQL */ `
   }
   ${pageOf('Order')}
   type Activity { description: String value: String datetime: String }
-  ${pageOf('Activity').replace('Pagination', 'MorePages')}
+  ${uncountedPageOf('Activity')}
   input OrderFilter { contactId: Int orderStatusId: Int paymentStatusId: Int orderDate: String }
   input OrderStatusInput { orderStatusId: Int note: String }
   input PaymentStatusInput { paymentStatusId: Int }

@@ -1,4 +1,4 @@
-import { Collection, pageOf, type PageArguments, type Row } from '../Collection.ts';
+import { Collection, uncountedPageOf, type PageArguments, type Row } from '../Collection.ts';
 import type { Context } from '../feature.ts';
 
 export type Member = Row & { campaignId: number; userId: number; roles: string[] };
@@ -44,7 +44,7 @@ export const typeDefs = /* GraphQL */ `
     roles: [Role!]!
     permissions: [Permission!]!
   }
-  ${pageOf('CampaignUser')}
+  ${uncountedPageOf('CampaignUser')}
   extend type Query {
     campaignUsers(campaignId: Int!, page: Int, perPage: Int): CampaignUserPage!
     campaignUser(campaignId: Int!): CampaignUser!

@@ -1,4 +1,4 @@
-import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
+import { Collection, pageOf, uncountedPageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 
 type Status = Row & { campaignId: number; name: string; color: string; stage: string };
@@ -20,7 +20,8 @@ const common = 'subject: String description: String dueDate: String priority: St
 export const typeDefs = /* GraphQL */ `
   type TicketStatus { id: Int! name: String color: String stage: String }
   type Ticket { id: Int! ${common} createdAt: Int status: TicketStatus contact: Contact }
-  ${['TicketStatus', 'Ticket'].map(pageOf).join('\n')}
+  ${pageOf('TicketStatus')}
+  ${uncountedPageOf('Ticket')}
   input TicketStatusInput { name: String! color: String! }
   input TicketInput { ${common} contactId: Int statusId: Int }
   input TicketDurationInput { start: Int! end: Int! preset: String }

@@ -2,7 +2,7 @@ import { catchError, defer, map, of, shareReplay, switchMap, tap, type Observabl
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
-import { needed, pagedRecord, part } from '../base/records.ts';
+import { needed, part, uncountedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
 import { SessionRepo, type Session } from '../session/SessionRepo.ts';
@@ -67,7 +67,7 @@ export class UserRepo extends GraphQlSource {
     return input.password === undefined ? update : this.#tellingOfEarlier(update);
   };
 
-  getCampaignUserList = this.asks('campaignUsers', PAGE, pagedRecord(CampaignUserGraphQlEntityMapper));
+  getCampaignUserList = this.asks('campaignUsers', PAGE, uncountedRecord(CampaignUserGraphQlEntityMapper));
 
   /** When the current password is refused, it may be because an earlier change of it was made without an answer. */
   #tellingOfEarlier = <T>(update: Observable<T>) =>

@@ -1,5 +1,5 @@
 import type { ListRequest } from '../../base/ListRequest.ts';
-import { done, needed, pagedRecord } from '../../base/records.ts';
+import { done, needed, uncountedRecord } from '../../base/records.ts';
 import { GraphQlSource } from '../../graphql/GraphQlSource.ts';
 import { PAGE } from '../../graphql/operations.ts';
 import { TicketsGraphQlEntityMapper, type AppliedTicketFilter } from './Tickets.ts';
@@ -16,7 +16,7 @@ export class TicketsRepo extends GraphQlSource {
         dueDateDuration: { start: 'Int?', end: 'Int?', preset: 'String?' },
       },
     },
-    pagedRecord(TicketsGraphQlEntityMapper),
+    uncountedRecord(TicketsGraphQlEntityMapper),
   );
 
   getTickets = ({
