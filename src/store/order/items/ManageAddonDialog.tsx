@@ -17,7 +17,7 @@ import { OrderFormBloc } from './OrderFormBloc.ts';
 
 /** All add-ons of a store, page after page. */
 function getAddons({ getCheckoutAddonsList }: CheckoutAddonRepo, storeData: StoreData) {
-  const getPage = (page: number) => getCheckoutAddonsList({ ...storeVariables(storeData), page });
+  const getPage = (page: number) => getCheckoutAddonsList({ ...storeVariables(storeData), page, perPage: 10 });
   return getPage(1).pipe(
     expand(({ isEndReached, items }, index) => (isEndReached || !items.length ? EMPTY : getPage(index + 2))),
     reduce((all: readonly CheckoutAddonsData[], { items }) => [...all, ...items], []),
