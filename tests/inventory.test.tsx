@@ -138,7 +138,7 @@ test.each<[string, Fault, Outcome]>([
   ],
 ])('a change of the stock whose answer is lost: it %s', async (_, fault, outcome) => {
   const { name = 'Snake plant', bought = 0, isBooked, isLookLost, sold = 0, tries = 1, next = '20' } = fault;
-  const { screen, rowAt, sent, service } = await openInventory();
+  const { screen, rowAt, sent, tracked, service } = await openInventory();
   const rows = () => screen.getByRole('listitem').elements();
   const place = rows().findIndex(({ textContent }) => textContent!.includes(name));
   const { row, type, save } = rowAt(place);
@@ -167,4 +167,5 @@ test.each<[string, Fault, Outcome]>([
   await expect.element(row.getByRole('spinbutton')).toHaveValue(outcome.field);
   if (outcome.says) await expect.element(row.getByText(outcome.says)).toBeVisible();
   expect(sent('updateStock')).toHaveLength(outcome.sent);
+  await expect.poll(() => tracked(/^Inventory/)).toHaveLength(outcome.says ? 0 : 1);
 });

@@ -53,9 +53,8 @@ export class StockBloc<Product extends Counted> extends BaseBloc {
     const finish = (product: Product, amount: number, stock: Stock) => {
       lost = null;
       show(product, stock);
-      if (Number(this.typed.value) !== amount) return;
-      this.typed.next('0');
       onSaved?.(product, (product.stock ?? 0) + amount);
+      if (Number(this.typed.value) === amount) this.typed.next('0');
     };
     /** The product with the stock that it has now: customers buy, whatever its row says. */
     const read = (product: Product): Observable<Product> => {
