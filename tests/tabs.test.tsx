@@ -154,6 +154,7 @@ test('a choice in a dismissed filter sheet does not count, and an unchanged one 
 const save = { next: (): Observable<Item> => NEVER };
 
 function Editor() {
+  useBaseState({ name: 'form', className: 'Form' });
   const bloc = useBloc(
     (login) =>
       new EditorBloc<Item, { name: string }>(login, {
@@ -208,7 +209,7 @@ test('while a tab saves, the user stays, but no longer than ten seconds; what wa
   await expect.element(screen.getByText('In the page')).toBeVisible();
   await screen.getByRole('tab', { name: 'Details' }).click();
   await expect.element(screen.getByLabelText('Name')).toHaveValue('Typed');
-  expect(events.filter((event) => typeof event === 'string')).toEqual(['page', 'a', 'b', 'a']);
+  expect(events.filter((event) => typeof event === 'string')).toEqual(['page', 'a', 'form', 'b', 'a', 'form']);
 });
 
 test('a refused setting stays as it was typed, a saved one is loaded again', async () => {
