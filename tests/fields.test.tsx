@@ -108,7 +108,7 @@ async function touch(element: Element, isDone: () => Promise<void>) {
 
 test('a number is replaced by what is typed first, and what is none stays, is marked, and is never sent', async () => {
   const { screen, field, form } = await openForm({ text: '320.0', funnel: funnels[0] });
-  expect(form.submit()).toMatchObject({ text: '320.0' });
+  expect(form.validate()).toMatchObject({ text: '320.0' });
   const amount = field('Value');
   await amount.click();
   await userEvent.keyboard('350');
@@ -122,7 +122,7 @@ test('a number is replaced by what is typed first, and what is none stays, is ma
   await amount.fill('1.350');
   await expect.element(screen.getByText('Enter a valid number')).toBeVisible();
   await expect.element(amount).toHaveValue('1.350');
-  expect(form.submit()).toBeUndefined();
+  expect(form.validate()).toBeUndefined();
 });
 
 test('a form keeps what is chosen as the service knows it, and what is taken back as nothing', async () => {
@@ -143,7 +143,7 @@ test('a form keeps what is chosen as the service knows it, and what is taken bac
 
 test('a form leads to the choice that is missing', async () => {
   const { screen, form } = await openForm();
-  expect(form.submit()).toBeUndefined();
+  expect(form.validate()).toBeUndefined();
   await expect.element(screen.getByText('Choose an option')).toBeVisible();
   const field = screen.getByRole('combobox', { name: 'Funnels' });
   await expect.element(field).toHaveFocus();

@@ -287,7 +287,7 @@ function createList(all: Item[], perPage = 15) {
   }
   return { data, ListPage };
 }
-const change = { data: {} };
+const change = { scope: {} };
 const DetailsPage = ({ item }: { item: Item }) => <h1 ref={focusTitle}>{`Details of ${item.name}`}</h1>;
 function EditorPage({ item = { id: '2', name: '' }, close }: { item?: Item; close: Close<Item> }) {
   const news = useShared(News);

@@ -26,7 +26,7 @@ vi.mock('../src/store/product/tabs/ProductImages.tsx', () => ({
     const { invalidated, updates } = useShared(News);
     return (
       <>
-        <button onClick={() => invalidated.next({ data: {} })}>Changed</button>
+        <button onClick={() => invalidated.next({ scope: {} })}>Changed</button>
         <button onClick={() => updates.next({ kind: 'PRODUCT', ids: [id], done: 'saved' })}>New photo</button>
       </>
     );

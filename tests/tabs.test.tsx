@@ -160,7 +160,7 @@ function Editor() {
       new EditorBloc<Item, { name: string }>(login, {
         load: () => of({ id: '1', name: 'Kept' }),
         values: (item) => ({ name: item?.name ?? '' }),
-        save: () => save.next().pipe(tap(() => login.get(News).invalidated.next({ data: {} }))),
+        save: () => save.next().pipe(tap(() => login.get(News).invalidated.next({ scope: {} }))),
       }),
   );
   return (
@@ -181,7 +181,7 @@ function Settings() {
   return (
     <TabbedPage
       title="settings"
-      isFresh
+      maySend
       tabs={[
         { label: 'details', screen: { name: 'a', className: 'A', module: 'TAG' }, page: <Editor /> },
         {

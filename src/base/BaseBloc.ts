@@ -27,7 +27,7 @@ type Refetchable = {
   /** Emits when it is asked for, for whatever reason. */
   readonly requests: Observable<unknown>;
   /** Whether others may have changed it by now, or it couldn't be loaded. */
-  readonly isStale: () => boolean;
+  readonly isDue: () => boolean;
 };
 
 export type InvalidatedBy = Pick<LoadOptions<unknown>, 'invalidatedBy'>;
@@ -90,25 +90,25 @@ export abstract class BaseBloc {
    * not at all when it was loaded for another reason since. What is stale by its age, or couldn't be loaded, is refetched when
    * the user is back or looks at it again, and after any change.
    */
-  protected refetches({ refetch, requests, isStale }: Refetchable, { invalidatedBy = () => true }: InvalidatedBy = {}) {
+  protected refetches({ refetch, requests, isDue }: Refetchable, { invalidatedBy = () => true }: InvalidatedBy = {}) {
     const { backoff, invalidated, invalidationsOf, timestamp } = this.news;
-    const isInvalidated = invalidatedBy ? invalidationsOf(invalidatedBy) : EMPTY;
-    const isDueAfter = invalidated.pipe(filter(isStale));
+    const invalidations = invalidatedBy ? invalidationsOf(invalidatedBy) : EMPTY;
+    const changesWhenDue = invalidated.pipe(filter(isDue));
     const seenSince = defer(() => this.sight).pipe(map((isSeen) => (isSeen ? timestamp() : Infinity)));
     // The page where something was changed may show that by itself, and stands still then.
-    const isChanged = merge(isInvalidated, isDueAfter).pipe(
+    const changes = merge(invalidations, changesWhenDue).pipe(
       withLatestFrom(seenSince),
       filter(([{ shownSince = 0 }, since]) => since > shownSince),
     );
-    const isSeenAgain = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const isDueNow = merge(isSeenAgain, backoff.mayWork).pipe(filter(isStale));
-    const isWanted = merge(merge(isChanged, isDueNow).pipe(map(() => true)), requests.pipe(map(() => false)));
+    const returns = defer(() => this.sight).pipe(skip(1), filter(Boolean));
+    const chances = merge(returns, backoff.mayWork).pipe(filter(isDue));
+    const reasons = merge(merge(changes, chances).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(
       switchMap(() => backoff.whenOnline),
       delay(0),
     );
-    this.listen(isWanted.pipe(switchMap((isSo) => (isSo ? soon : EMPTY))), refetch);
+    this.listen(reasons.pipe(switchMap((isLeft) => (isLeft ? soon : EMPTY))), refetch);
   }
 
   /** Emits once, as soon as the bloc's page can be seen. */
@@ -134,7 +134,7 @@ export abstract class BaseBloc {
     seen = (state: ActionState<T>) => state,
   ): Action<Request, T> {
     const latest = new BehaviorSubject<ActionState<T> | null>(null);
-    const isNews = (state: ActionState<T> | null, place: number): state is ActionState<T> =>
+    const isNew = (state: ActionState<T> | null, place: number): state is ActionState<T> =>
       place > 0 || state?.state === 'loading';
     const requests = new Subject<Request>();
     const runs = requests.pipe(
@@ -144,7 +144,7 @@ export abstract class BaseBloc {
       if (next.state === 'completed') onCompleted?.(next.data, request);
       latest.next(next);
     });
-    return { states: latest.pipe(filter(isNews)), latest, start: (request) => requests.next(request) };
+    return { states: latest.pipe(filter(isNew)), latest, start: (request) => requests.next(request) };
   }
 
   /** Whether the page is still open, though perhaps behind another one. */

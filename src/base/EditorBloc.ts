@@ -32,6 +32,7 @@ type Differences<Item, Values, Saved extends Item> = {
   save: (values: Values, item?: Item) => Observable<Saved>;
   /** What a saved item has besides the service's answer, where that doesn't tell all: it has what was sent. */
   sent?: (values: Values) => Partial<Item>;
+  /** Archives it, takes it back from there, or deletes it: the service calls all that moving. */
   move?: (item: Item, action: ItemAction) => Observable<unknown>;
   /** What is edited, as its list calls it. */
   kind?: Kind;
@@ -82,7 +83,7 @@ export class EditorBloc<
     });
 
     // A page that was left hears of nothing any more.
-    const isUpToDate = () => !this.item || (news.isFresh(this.item) && this.isOpen());
+    const isUpToDate = () => !this.item || (news.maySend(this.item) && this.isOpen());
     let refetch = load ?? (item && news.refetcherOf(item));
     // A row that is up to date needs no request.
     this.details = this.keepsFresh<Item | undefined>(

@@ -76,7 +76,7 @@ export class Loaded<T> {
   refetch = () => this.requests.next({ isSeen: false });
 
   /** Whether it couldn't be loaded, or too long ago. An editor's load may give back its row, which is older than the load. */
-  isStale = () => {
+  isDue = () => {
     const [{ state }, shown] = [this.latest.value, this.state.value];
     if (state !== 'completed' || this.#options.invalidatedBy === null) return state === 'error';
     return [this.#lastLoad, shown.state === 'completed' && shown.data].flat().some(this.#news.isExpired);
@@ -85,21 +85,21 @@ export class Loaded<T> {
   /** What may be written back or sent to somebody: while what is shown may be stale, it is refetched and waited for. */
   upToDate = (): Observable<T> =>
     defer(() => {
-      const isFresh = (load = this.#lastLoad) => this.#news.isFresh(load, this.#options.invalidatedBy);
-      if (this.isStale() || !isFresh()) this.refetch();
+      const maySend = (load = this.#lastLoad) => this.#news.maySend(load, this.#options.invalidatedBy);
+      if (this.isDue() || !maySend()) this.refetch();
       return this.latest.pipe(
         first(({ state }) => state !== 'loading', null), // there is none once the page is closed
         switchMap((end) => {
           if (end?.state === 'error') throw end.cause;
           // Somebody else who has waited for it may have just sent a change, or asked for it once more.
           if (end && this.state.value.state === 'completed')
-            return isFresh() && end === this.latest.value ? of(this.state.value.data) : this.upToDate();
+            return maySend() && end === this.latest.value ? of(this.state.value.data) : this.upToDate();
           // The page is closed, and nobody follows this any more.
           const load = {};
           this.#news.stampNow()([load]);
           return this.#load().pipe(
             tap((data) => this.#options.onCompleted?.(data)),
-            switchMap((data) => (isFresh(load) ? of(data) : this.upToDate())),
+            switchMap((data) => (maySend(load) ? of(data) : this.upToDate())),
           );
         }),
       );

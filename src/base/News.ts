@@ -26,8 +26,8 @@ export type Update<Item = object> = {
 
 /** A change of the service's data, after which what was loaded of them is stale. */
 export type Change = {
-  /** Stands for the kind of data: the changes of the source that says so. Without it, anything may have changed. */
-  readonly data?: object;
+  /** Stands for the data that have changed: the `RunningChanges` of their source. Without it, anything may have. */
+  readonly scope?: object;
   /** It is an optimistic update: what has been in sight since then shows it already. */
   readonly shownSince?: number;
 };
@@ -80,10 +80,10 @@ export class News extends LoginSingleton {
   /** Gives a time that is later than all before, also within the same millisecond. */
   timestamp = () => (this.#time = this.#now() + 1);
 
-  /** Makes everything stale: nobody knows any more what the service has. Only what belongs to `data` is refetched at once. */
-  invalidate = (data?: object) => {
+  /** Makes everything stale: nobody knows any more what the service has. Only what belongs to `scope` is refetched at once. */
+  invalidate = (scope?: object) => {
     this.#invalidatedAt = this.timestamp();
-    this.invalidated.next({ data });
+    this.invalidated.next({ scope });
   };
 
   /**
@@ -93,20 +93,20 @@ export class News extends LoginSingleton {
   follow = <T>(doing: Observable<T>, since = this.timestamp()): Observable<T> =>
     defer(() => {
       const changed = new Set<object>();
-      const noting = this.invalidated.subscribe(({ data, shownSince }) => shownSince && data && changed.add(data));
+      const noting = this.invalidated.subscribe(({ scope, shownSince }) => shownSince && scope && changed.add(scope));
       const tell = () => {
         noting.unsubscribe();
-        for (const data of changed) this.invalidated.next({ data, shownSince: since });
+        for (const scope of changed) this.invalidated.next({ scope, shownSince: since });
       };
       return doing.pipe(finalize(tell));
     });
 
   /** The changes after which something is stale. */
   invalidationsOf = (invalidatedBy: Invalidates) =>
-    this.invalidated.pipe(filter((change) => !change.data || invalidatedBy(change)));
+    this.invalidated.pipe(filter((change) => !change.scope || invalidatedBy(change)));
 
   /** To be called when a change is sent. */
-  noteSent = (data: object) => void this.#sent.set(data, this.timestamp());
+  noteSent = (scope: object) => void this.#sent.set(scope, this.timestamp());
 
   /** To be called when something is asked for. Gives what stamps the things in the answer with the time of that. */
   stampNow(refetch?: Refetch) {
@@ -134,16 +134,19 @@ export class News extends LoginSingleton {
     }
   }
 
-  /** Whether the service may have something else by now. A thing without an origin, which code has made, is never stale. */
+  /**
+   * Whether a thing is too old, or was invalidated since it was asked for. One without an origin, which code has made, is never
+   * stale.
+   */
   isStale = (thing: object) => this.#asOf(thing) < this.#invalidatedAt || this.isExpired(thing);
 
   /** Whether a thing was asked for too long ago. */
   isExpired = (thing: unknown) => this.#asOf(thing) < this.#now() - MAX_AGE;
 
   /** Whether a thing may be sent as it is: it isn't stale, and was asked for since the last change was sent. */
-  isFresh = (thing: object, invalidatedBy: Invalidates | null = () => true) =>
+  maySend = (thing: object, invalidatedBy: Invalidates | null = () => true) =>
     !this.isStale(thing) &&
-    [...this.#sent].every(([data, time]) => this.#asOf(thing) >= time || !invalidatedBy?.({ data }));
+    [...this.#sent].every(([scope, time]) => this.#asOf(thing) >= time || !invalidatedBy?.({ scope }));
 
   #asOf = (thing: unknown) => this.#origins.get(thing as object)?.asOf ?? Infinity;
 
@@ -163,7 +166,7 @@ export class News extends LoginSingleton {
 
   /** A thing that may be sent: itself while it is fresh, or as it is refetched. */
   upToDate = <T extends object>(thing: T): Observable<T> =>
-    defer(() => (this.isFresh(thing) ? of(thing) : this.refetcherOf(thing)()));
+    defer(() => (this.maySend(thing) ? of(thing) : this.refetcherOf(thing)()));
 
   /** What is said about something that the service no longer has. */
   gone = () => new GoneException(this.login.app.get(AppLocalizations).translate('common_text_gone'));

@@ -64,7 +64,7 @@ class LoadBloc<T> extends BaseBloc {
 export const useLoaded = <T>(load: (login: LoginModule) => Observable<T>): Loaded<T> =>
   useQuery(load, { invalidatedBy: null });
 
-/** The same for a query that is refetched when it is stale. */
+/** The same for a query that is refetched when it is stale. To ask for something else, the component needs another `key`. */
 export function useQuery<T>(load: (login: LoginModule) => Observable<T>, options: InvalidatedBy = {}): Loaded<T> {
   const newestLoad = useNewest(load);
   return useBloc((login) => new LoadBloc(login, newestLoad, options)).loaded;

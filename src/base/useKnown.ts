@@ -6,10 +6,11 @@ import { useShared } from './useLogin.ts';
 /** An item that was given, with what has become known of it since. */
 export function useKnown<Item extends { readonly id: string }>(kind: Kind, given: Item): Item {
   const [known, setKnown] = useState({ given, item: given });
-  const item = known.given === given ? known.item : given;
+  const itemOf = (latest: typeof known) => (latest.given === given ? latest.item : given);
   const news = useShared(News);
-  useListen(news.updates, (fact) => {
-    if (fact.kind === kind && fact.ids.includes(item.id)) setKnown({ given, item: news.patched(item, fact.now) });
+  useListen(news.updates, ({ kind: updated, ids, now }) => {
+    if (updated !== kind || !ids.includes(given.id)) return;
+    setKnown((latest) => ({ given, item: news.patched(itemOf(latest), now) }));
   });
-  return item;
+  return itemOf(known);
 }

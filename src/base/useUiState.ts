@@ -27,7 +27,6 @@ export function useUiState<T>(
   /** What takes back the errors that were said, once another attempt at the same thing has worked. */
   const said = useRef(new Map<unknown, () => void>());
   const follow = useEffectEvent((state: ActionState<T>) => {
-    setLoading(state.state === 'loading');
     if (state.state === 'loading') hideKeyboard();
     if (state.state === 'completed') {
       said.current.get(state.about)?.();
@@ -47,8 +46,10 @@ export function useUiState<T>(
     let isLeft = false;
     const subscription = states.subscribe((state) => {
       running = Math.max(0, running + (state.state === 'loading' ? 1 : -1));
-      if (!isLeft) follow(state);
-      else if (login.number === number) followLate(state);
+      if (!isLeft) {
+        setLoading(running > 0);
+        follow(state);
+      } else if (login.number === number) followLate(state);
       if (isLeft) queueMicrotask(() => running || subscription.unsubscribe()); // the next one may begin at once
     });
     return () => {

@@ -44,7 +44,7 @@ export class CountryBloc extends BaseBloc {
     let local: Country | undefined;
     this.offered = this.loads(() => login.get(BusinessRepo).countries, { onCompleted: (offer) => ({ local } = offer) });
     // A form that finds fault with the country has loaded them itself by then.
-    this.listen(form.errors, ({ country }) => country && this.offered.isStale() && this.offered.refetch());
+    this.listen(form.errors, ({ country }) => country && this.offered.isDue() && this.offered.refetch());
     const split = combineLatest([form.values, this.offered.state]).pipe(
       switchMap(([values, offer]) =>
         values.mobile?.startsWith('+') && offer.state !== 'loading'

@@ -31,7 +31,7 @@ class ContactSyncDialogBloc extends FormBloc<Values> {
 
   /** What is to stand in front of the names. */
   async finish() {
-    const values = this.submit();
+    const values = this.validate();
     if (!values) return undefined;
     await this.#preferences.set('pref_append_sync_prefix', values.hasPrefix).catch(() => {}); // on a full phone
     return values.hasPrefix ? `${values.prefix} - ` : '';

@@ -27,7 +27,7 @@ export class RunningChanges {
   #newest = 0;
 
   /** Whether a change was one of these. Two sources of the same data share them. */
-  readonly includes = ({ data }: Change) => data === this;
+  readonly includes = ({ scope }: Change) => scope === this;
 
   constructor(news: News) {
     this.#news = news;
@@ -49,11 +49,11 @@ export class RunningChanges {
         // Others may have changed something that is refused therefore, whatever that is, or an earlier attempt was made.
         if (error instanceof RefusalException) return this.#news.invalidate();
         if (error instanceof NoAnswerException) return this.#news.invalidate(this);
-        if (error) return; // it wasn't sent
+        if (error) return; // nothing was done
         // An answer that comes after that of a later change doesn't tell which of them came last.
         if (number < this.#newest) return this.#news.invalidate(this);
         this.#newest = number;
-        this.#news.invalidated.next({ data: this, shownSince });
+        this.#news.invalidated.next({ scope: this, shownSince });
       };
       return change.pipe(
         tap({ next: () => end(), error: end }),

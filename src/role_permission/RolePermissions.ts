@@ -34,7 +34,7 @@ export class RolePermissions extends LoginSingleton {
 
   begin() {
     // Others may have given new ones.
-    this.#news.invalidated.pipe(filter(({ data }) => !data)).subscribe(() => void this.getCampaignUser());
+    this.#news.invalidated.pipe(filter(({ scope }) => !scope)).subscribe(() => void this.getCampaignUser());
   }
 
   /** Loads the rights anew. When that fails they stay as they are. */

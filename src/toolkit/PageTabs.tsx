@@ -20,7 +20,7 @@ type Props = {
   /** For many or long labels: the row can be scrolled. */
   isScrollable?: boolean;
   /** Each tab is made anew whenever it is opened, unless it was edited. Otherwise it stays alive from then on. */
-  isFresh?: boolean;
+  maySend?: boolean;
   /** The tabs can be swiped, too, except over fields, switches, and what says with `data-swipe` that it has its own. */
   isSwipeable?: boolean;
   /** Stands above the tab row. */
@@ -31,7 +31,7 @@ type Props = {
 
 /** A tab row over its pages. While something runs in the open tab, the others wait. */
 export function PageTabs(props: Props) {
-  const { tabs, initial, isScrollable = false, isFresh = false, isSwipeable = false, header, isPinned } = props;
+  const { tabs, initial, isScrollable = false, maySend = false, isSwipeable = false, header, isPinned } = props;
   const page = usePlace();
   const [wanted, setWanted] = useState(initial);
   const [opened, setOpened] = useState<ReadonlyMap<string, ReturnType<typeof openTab>>>(new Map());
@@ -44,7 +44,7 @@ export function PageTabs(props: Props) {
 
   // What is open changes with the choice, and with the tabs themselves: a category may be gone.
   const isGone = (tab: string) =>
-    !tabs.some((other) => other.id === tab) || (isFresh && tab !== id && !opened.get(tab)?.place.isEdited());
+    !tabs.some((other) => other.id === tab) || (maySend && tab !== id && !opened.get(tab)?.place.isEdited());
   const isOutdated = (id !== undefined && !opened.has(id)) || [...opened.keys()].some(isGone);
   if (isOutdated) {
     const kept = [...opened].filter(([tab]) => !isGone(tab));

@@ -14,7 +14,7 @@ export function ThemePage({ storeData, session }: { storeData: StoreData; sessio
   return (
     <TabbedPage
       title="theme"
-      isFresh
+      maySend
       tabs={[
         { label: 'fonts', screen: ScreenConstants.ADD_STORE_FONT_PAGE, page: <FontPage storeData={storeData} /> },
         {

@@ -21,7 +21,7 @@ export function CheckoutMainPage({ storeData }: { storeData: StoreData }) {
   return (
     <TabbedPage
       title="checkout"
-      isFresh
+      maySend
       isPinned
       isSwipeable
       tabs={[

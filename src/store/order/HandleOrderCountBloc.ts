@@ -55,7 +55,7 @@ export class HandleOrderCountBloc extends BaseBloc {
       switchMap(() => whenOver),
       share(),
     );
-    this.listen(ordersChanged, () => invalidated.next({ data: changes })); // lists show them, too
+    this.listen(ordersChanged, () => invalidated.next({ scope: changes })); // lists show them, too
     const stores = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
     const changedOrders = merge(of(null), invalidationsOf(changes.includes), this.#again);
     const orders = stores.pipe(switchMap((store) => countsOf(() => getOrdersCount(store), changedOrders, mayWork)));

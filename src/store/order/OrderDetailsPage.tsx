@@ -59,7 +59,7 @@ function OrderTabs({ order, bloc }: Shown) {
   return (
     <TabbedPage
       title={{ text: `${translate('order')} ${order.orderId}` }}
-      isFresh
+      maySend
       isPinned
       tabs={[
         {

@@ -54,7 +54,7 @@ export class AddProductBloc extends EditorBloc<Product, ReturnType<typeof values
       load:
         product &&
         (() => {
-          if (!isNew || !login.get(News).isFresh(product)) return getProductDetail({ ...store, id: product.id });
+          if (!isNew || !login.get(News).maySend(product)) return getProductDetail({ ...store, id: product.id });
           isNew = false;
           return of(product);
         }),
