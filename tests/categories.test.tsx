@@ -84,6 +84,11 @@ test.each([
   expect(category.name).toBe('Seeds and bulbs');
 });
 
+test('a category counts its products by their state', async () => {
+  const { button } = await openCategories();
+  await expect.element(button('Indoor plants Active Products 40 Active 36 Inactive 4 Out of stock 2')).toBeVisible();
+});
+
 test('a search ends the filter', async () => {
   const { screen, press, button, sent } = await openCategories();
   const expectAsked = (asked: object) => expect.poll(() => sent('productCategories').at(-1)).toMatchObject(asked);

@@ -60,15 +60,37 @@ test('each setting is saved by itself, as it was typed, and found again', async 
   await expect.poll(() => sent('upsertCheckoutSettings')).toEqual([{ ...store, id: '1', note: '' }]);
 
   await openTab('Verification');
-  await toggle('Status');
-  await toggle('Verify the number');
-  await press('Save');
-  await expect.poll(() => sent('upsertCheckoutMobile')).toEqual([{ ...store, status: false, isOtpEnabled: true }]);
+  for (const name of ['Status', 'Verify the number']) {
+    await toggle(name);
+    await press('Save');
+  }
+  await expect
+    .poll(() => sent('upsertCheckoutMobile'))
+    .toEqual([
+      { ...store, status: false, isOtpEnabled: false },
+      { ...store, status: false, isOtpEnabled: true },
+    ]);
 
   await openTab('Minimum order');
   await expect.element(field('Note (optional)')).toHaveValue(note);
   await expect.element(field('Amount (optional)')).toHaveValue('');
   expect(service.data.checkoutChannel.rows).toMatchObject([{ whatsappCustomerNumber: '919876500000' }]);
+});
+
+test('each switch of the address form is saved for what it says', async () => {
+  const { screen, press, sent } = await openCheckout('Address', ({ service: { data } }) => {
+    data.checkoutForm.rows = [];
+  });
+  const switches = screen.getByRole('switch');
+  await expect.element(switches.first()).toBeVisible();
+  const names = switches.elements().map((one) => `is${one.closest('label')!.textContent.replaceAll(' ', '')}`);
+  for (const place of names.keys()) {
+    await switches.nth(place).click();
+    await press('Save');
+  }
+  await expect
+    .poll(() => sent('upsertCheckoutForm').map((form) => names.filter((name) => form[name])))
+    .toEqual(names.map((_, place) => names.slice(0, place + 1)));
 });
 
 test('what is set for the first time is changed from then on, also before it is loaded again', async () => {

@@ -66,7 +66,7 @@ test('a coupon is added, changed and deleted', async () => {
     description: 'Changed meanwhile',
     expiryDate: '2020-05-07 18:30:00',
   });
-  await press(/^WELCOME10/);
+  await press(/^WELCOME10 Visible in store/);
   await expect.element(field('Details')).toHaveValue('Changed meanwhile');
   await field('Details').fill('');
   await field('Expiry date (optional)').fill('');

@@ -46,10 +46,15 @@ test('everything on a dashboard belongs to its period, whatever comes late or fa
     service.on('topSellingProducts', delay(late.promise));
   });
   const { screen, service, press, choose, asked } = app;
-  service.on('storeDashboard', answer({ counters: [{ label: 'Orders', value: 'of yesterday' }] }));
+  const orderByPaymentStatus = [{ id: '2', label: 'Paid', value: '7' }];
+  service.on(
+    'storeDashboard',
+    answer({ counters: [{ label: 'Orders', value: 'of yesterday' }], orderByPaymentStatus }),
+  );
   const accept = service.on('topSellingProducts', refuse('Not now'));
   await choose(/^Yesterday/);
   await expect.element(screen.getByText('of yesterday')).toBeVisible();
+  expect(screen.getByText('Paid').element().closest('section')!.textContent).toMatch(/^Payment status/);
   late.resolve();
   await expect.element(screen.getByText('Error: Not now')).toBeVisible();
   await expect.element(screen.getByText('Nothing to show yet')).toBeVisible(); // in the other list

@@ -49,7 +49,7 @@ test('a server that never answers is given up after a minute', async () => {
 });
 
 test('a double tap logs in once, and the outside services learn who it is', async () => {
-  const { screen, service, events } = await openLogin();
+  const { screen, service, sent, events } = await openLogin();
   const answered = Promise.withResolvers<void>();
   service.on('login', delay(answered.promise));
   const button = screen.getByRole('button', { name: 'Log in' }).element() as HTMLElement;
@@ -59,7 +59,7 @@ test('a double tap logs in once, and the outside services learn who it is', asyn
   button.click();
   answered.resolve();
   await expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
-  expect(service.received.filter(({ operation }) => operation === 'login')).toHaveLength(1);
+  expect(sent('login')).toMatchObject([{ appVersion: '2.0.0', appDetails: 'Model 1', deviceVersion: '13' }]);
   await expect.poll(() => events).toContainEqual(['track', 'Login', expect.anything()]);
   const tracked = events.flatMap((event) => (Array.isArray(event) ? [event.slice(0, 2).join(' ')] : []));
   expect([...new Set(tracked)]).toEqual([

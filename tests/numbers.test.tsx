@@ -61,7 +61,7 @@ const scrollToEnd = () => {
 };
 
 test('20 numbers come in two pages, and each can be called and written to', async () => {
-  const { screen, config, events, press, sent } = await openNumbers();
+  const { screen, config, events, press, row, sent } = await openNumbers();
   await press('WhatsApp support Maya');
   await press('Phone support Maya');
   await expect
@@ -72,6 +72,10 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
         ['openUrl', 'tel:+919876500000'],
       ]),
     );
+  for (const name of ['WhatsApp support Sam', 'Phone support Front desk'])
+    expect(screen.getByRole('button', { name }).elements()).toEqual([]);
+  const isOnline = (name: RegExp) => !!row(name).element().querySelector('span:empty');
+  expect([isOnline(/^Maya/), isOnline(/^Deliveries/)]).toEqual([true, false]);
   config.phone.openUrl = async () => false;
   await press('WhatsApp support Maya');
   await expect.element(screen.getByText(/^WhatsApp isn.t installed/)).toBeVisible();

@@ -589,6 +589,7 @@ test('each amount is written in its own way, and a discount can be taken back', 
 
   await press(/^Discount/);
   await expect.element(field('Discount')).toHaveValue('10.0');
+  await expect.element(screen.getByRole('radio', { name: 'Percentage' })).toBeChecked();
   await fill('Discount', '0');
   await press('Save');
   await expect.poll(() => order.discount).toMatchObject({ type: 'percentage', value: 0 });

@@ -263,7 +263,8 @@ test('a refusal says why where it was made, and keeps what was chosen, written a
   await screen.getByRole('checkbox').nth(1).click();
   await press('Bulk actions');
   await press(/Paid$/);
-  await press(/Returned$/);
+  const statuses = screen.getByRole('group', { name: 'Change order status' });
+  await statuses.getByRole('button', { name: /Returned$/ }).click();
   const note = screen.getByLabelText(/^Notes/);
   await note.fill('Broken');
   await userEvent.click(document.querySelector('.MuiBackdrop-root')!, { position: { x: 9, y: 9 } });
@@ -347,7 +348,7 @@ test('the orders are exported that the user looks for, and a period keeps its da
     ['00:00:00', '23:59:59'].map((time) => new Date(`${day}T${time}`).getTime() / 1000).join();
   await press('Filter');
   await press(/^Today/);
-  await press(/Paid$/);
+  await screen.getByRole('group', { name: 'Payment status' }).getByRole('button', { name: /Paid$/ }).click();
   await press('Apply');
   await press('Search');
   await screen.getByRole('searchbox').fill(' a ');
@@ -433,9 +434,23 @@ test('the answers of a buyer are read by their type, and a place on the map only
     ['Nowhere', 'map', 'Pune', ''],
     ['Home', 'map', { lat: 18.5, lng: 73.9 }, 'View on Map'],
   ] as const;
-  const parts = ['name', 'address', 'addressLine1', 'addressLine2', 'landmark', 'locality', 'city', 'state', 'pincode'];
+  const parts = {
+    Name: 'name',
+    Address: 'address',
+    'Address line 1': 'addressLine1',
+    'Address line 2': 'addressLine2',
+    Landmark: 'landmark',
+    Neighborhood: 'locality',
+    City: 'city',
+    State: 'state',
+    Country: 'country',
+    'Postal code': 'pincode',
+    'GST number': 'gstNumber',
+    'VAT number': 'taxNumber',
+  };
   const { button, events } = await openOrder(({ service }) => {
-    const checkoutForm = { address: Object.fromEntries(parts.map((part) => [part, part])) };
+    const address = Object.fromEntries(Object.values(parts).map((part) => [part, part]));
+    const checkoutForm = { email: 'email', customerNote: 'note', address };
     const customFields = fields.map(([name, inputType, value], id) => ({ id, name, inputType, value }));
     const choice = {
       id: 9,
@@ -453,7 +468,7 @@ test('the answers of a buyer are read by their type, and a place on the map only
   await expect.poll(() => events).toContainEqual(['openUrl', expect.stringMatching(/\?q=18.5,73.9$/)]);
   const answers = Object.fromEntries(fields.map(([name, , , text]) => [name, text]));
   expect(valuesUnder('Additional information')).toEqual({ ...answers, Colors: 'Red,Blue' });
-  expect(Object.values(valuesUnder('Address'))).toEqual(parts);
+  expect(valuesUnder('Address')).toEqual({ Email: 'email', "Customer's note": 'note', ...parts });
 });
 
 /** Opens an order on a phone that notes what it is to send, share and save. */

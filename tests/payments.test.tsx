@@ -163,7 +163,7 @@ test('only a webhook that is there can be copied', async () => {
 });
 
 test('POLi keeps an unknown currency until another one is chosen, and needs one', async () => {
-  const { service, screen, press, toggle, says, sent } = await openPayments('POLi', (setup) => {
+  const { service, screen, press, field, toggle, says, sent } = await openPayments('POLi', (setup) => {
     settingsOf(setup, 14).merchantCurrencyCode = 'FJD';
   });
   const currency = screen.getByRole('combobox', { name: 'Currency' });
@@ -172,10 +172,15 @@ test('POLi keeps an unknown currency until another one is chosen, and needs one'
   await press('Settings POLi');
   await currency.click();
   await screen.getByRole('option', { name: 'New Zealand dollar' }).click();
+  await field('Merchant code').fill('SS64');
+  await field('Authentication code').fill('our secret');
   await press('Save');
   await expect
-    .poll(() => sent('upsertPoliPay').map(({ merchantCurrencyCode }) => merchantCurrencyCode))
-    .toEqual(['FJD', 'NZD']);
+    .poll(() => sent('upsertPoliPay'))
+    .toMatchObject([
+      { merchantCurrencyCode: 'FJD' },
+      { merchantCurrencyCode: 'NZD', merchantCode: 'SS64', authenticationCode: 'our secret' },
+    ]);
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   service.data.paymentModes.rows = [];
   await press('Settings POLi');

@@ -36,6 +36,7 @@ test('a poll is made, shared with the message of the service, and its results gr
   await says('Choose whether contacts may vote more than once');
   expect(sent('upsertPoll')).toEqual([]);
   await choose('Multiple votes', 'Allow');
+  await expect.element(screen.getByRole('radio', { name: 'Public' })).toBeChecked();
   await press('Create');
 
   await press('Share Roses');
@@ -52,7 +53,7 @@ test('a poll is made, shared with the message of the service, and its results gr
   const created = expect.objectContaining({ 'Poll Options': 'Red,Blue' });
   expect(events).toContainEqual(['track', 'Poll Created', created]);
 
-  await press(/^Roses/);
+  await press(/^Roses.*Public/);
   await expect.poll(() => screen.getByText('0%').elements()).toHaveLength(2);
   const vote = { campaignId: 1, pollId: roses!.id, contactId: idOf(demo.contacts, 'Sana Khan') };
   for (const { id } of [red!, red!, blue!]) service.data.pollVotes.save({ ...vote, optionId: id });
@@ -162,12 +163,14 @@ test('"All" is a choice of the filter, too, and archived polls are found when th
   await press('Filter');
   await choose('Status', 'All');
   await choose('Privacy', 'Private');
+  await choose('Multiple votes', 'Override');
   await press('Apply');
-  const chosen = { archived: false, status: '', privacy: 'private', multipleVotes: '' };
+  const chosen = { archived: false, status: '', privacy: 'private', multipleVotes: 'override' };
   await expect.poll(() => sent('polls').at(-1)).toMatchObject(chosen);
   await press('Filter');
   await expect.element(screen.getByRole('combobox', { name: 'Status' })).toHaveTextContent('All');
   await press('Reset');
+  await expect.poll(() => sent('polls').at(-1)).toMatchObject({ status: '', privacy: '', multipleVotes: '' });
 
   service.data.polls.rows = service.data.polls.rows.slice(-1);
   await pressBack();

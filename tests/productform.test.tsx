@@ -39,6 +39,7 @@ test('a simple product is made once all is right, and then opened', async () => 
   await expect.element(input('Measurement (optional)')).toHaveValue('');
   await input('Link to more details (optional)').fill('ftp://bells.example');
   await says('Enter a valid link');
+  await toggle('Manage inventory').click();
   const answered = Promise.withResolvers<void>();
   service.on('upsertProduct', delay(answered.promise));
   await button('Create').dblClick();
@@ -56,6 +57,8 @@ test('a simple product is made once all is right, and then opened', async () => 
       measurementWithUnit: null,
       sku: null,
       status: 'active',
+      isOutOfStock: false,
+      manageInventory: true,
       moreUrl: 'ftp://bells.example',
     }),
   ]);

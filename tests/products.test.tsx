@@ -123,12 +123,14 @@ test('a category of forty is paged, filtered and put into order, and stands wher
 });
 
 test('a product can be added beside others and beside an error, but not where a filter finds nothing', async () => {
-  const { service, screen, press, button, says, openTab } = await openProducts({});
+  const { service, screen, press, choose, button, says, sent, openTab } = await openProducts({});
   await expect.element(button('Add product')).toBeVisible();
   await press('Filter');
   await screen.getByRole('switch').click();
+  await choose('Stock', 'Out of Stock');
   await press('Apply');
   await says(/^No results/);
+  expect(sent('products').at(-1)).toMatchObject({ filters: { archived: true, isOutOfStock: '1' } });
   await expect.element(button('Add product')).not.toBeInTheDocument();
   service.on('products', refuse('Not now.'));
   await openTab('Seeds');

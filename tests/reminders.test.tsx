@@ -47,7 +47,7 @@ test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone
   expect(sent('reminder')).toEqual([]);
   const told = expect.objectContaining({ reminder_id: expect.any(Number), remindAt: inUtc });
   expect(events).toContainEqual(['track', 'Reminder Created', told]);
-  await press(/Call back/);
+  await press(/Call back.*About the roses/);
   await expect.element(field('Time')).toHaveValue(time);
 });
 

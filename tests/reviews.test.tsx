@@ -44,6 +44,15 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   ]);
 });
 
+test('a review shows as many stars as it has', async () => {
+  const { screen } = await openReviews();
+  const ratings = screen.getByRole('img', { name: /^\d\/5$/ });
+  await expect.element(ratings.first()).toBeVisible();
+  const colors = ratings.elements().map(({ children }) => [...children].map((star) => star.getAttribute('fill')));
+  const given = colors.map((ofStars) => `${ofStars.filter((color) => color === ofStars[0]).length}/5`);
+  expect(given).toEqual(ratings.elements().map(({ ariaLabel }) => ariaLabel));
+});
+
 test('whoever may read reviews can try to answer one', async () => {
   const { screen, press, sent } = await openApp({ user: 'sam@castova.example' }, HomePage, { isFromLogin: true });
   await press('Reviews');

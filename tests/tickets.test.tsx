@@ -75,7 +75,7 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
   const { id } = service.data.tickets.rows[0]!;
   const [contactId, statusId] = [idOf(demo.contacts, 'Sana Khan'), idOf(demo.ticketStatuses, 'In progress')];
   const ids = { campaignId: 1, contactId, statusId };
-  await press(/Roses/);
+  await press(/Roses.*They are late/);
   await field('Description').fill('They came.');
   await press('Save');
   await expect

@@ -34,11 +34,12 @@ test('a product without attributes gets one, and then a variant in each of its o
   await choose('Size', 'Medium');
   await input('Regular price (optional)').fill('200');
   await says('5.00%');
+  await screen.getByRole('switch', { name: 'Manage inventory' }).click();
   await press('Create');
-  await says('₹190.0');
+  await expect.element(button('Teal Medium ₹200.0 ₹190.0 Active')).toBeVisible();
   expect(variants()).toMatchObject([
     { price: 180, regularPrice: null, status: 'active', manageInventory: false, mediaIds: [] },
-    { price: 190, regularPrice: 200 },
+    { price: 190, regularPrice: 200, manageInventory: true, isOutOfStock: false },
   ]);
   expect(sent('upsertProductVariant')).toHaveLength(3);
 
