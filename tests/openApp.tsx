@@ -1,5 +1,5 @@
 import { flushSync } from 'react-dom';
-import { expect, onTestFinished, vi } from 'vitest';
+import { expect, onTestFailed, onTestFinished, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { page } from 'vitest/browser';
 import en from '../assets/localization/en.json';
@@ -114,6 +114,7 @@ const ON_ITS_WAY = 20;
 
 /** What stands between the application and the service. */
 function createNetwork(fetch: Service['fetch']) {
+  const answers: Response[] = [];
   const network = {
     /** How many answers are on their way. */
     waiting: 0,
@@ -121,11 +122,18 @@ function createNetwork(fetch: Service['fetch']) {
       network.waiting++;
       const arrival = new Promise((arrive) => setTimeout(arrive, ON_ITS_WAY));
       try {
-        return await fetch(...request);
+        const answer = await fetch(...request);
+        answers.push(answer.clone());
+        return answer;
       } finally {
         await arrival;
         setTimeout(() => network.waiting--, ON_ITS_WAY); // by then, what follows from the answer is asked for
       }
+    },
+    /** What the service has said to all that it refused. */
+    refusals: async () => {
+      const texts = await Promise.all(answers.map((answer) => answer.text()));
+      return texts.filter((text, place) => !answers[place]!.ok || text.includes('"errors":')).join('\n');
     },
   };
   return network;
@@ -153,6 +161,11 @@ export async function openApp<Home extends Page>(
 ) {
   const service = createService();
   const network = createNetwork(service.fetch);
+  onTestFailed(async ({ task }) => {
+    const refusals = (await network.refusals()) || 'nothing';
+    const shown = document.body.innerText.replaceAll(/\n+/g, ' | ');
+    task.result!.errors![0]!.message += `\n\nRefused by the service: ${refusals}\n\nOn the page: ${shown}`;
+  });
   /** Reported screens and what outside services were told, in their order. */
   const events: unknown[] = [];
   const { phone, keyValues, files } = createPhone(events);
@@ -192,23 +205,25 @@ export async function openApp<Home extends Page>(
     events,
     screen,
     button,
-    press: (name: string | RegExp) => button(name).click(),
+    press: vi.defineHelper((name: string | RegExp) => button(name).click()),
     /** Answers what a dialog asks. */
-    confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
+    confirm: vi.defineHelper((name: string) =>
+      screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
+    ),
     field: (label: string) => screen.getByLabelText(label, { exact: true }),
     /** Chooses an item of a field that drops down. */
-    choose: async (label: string, item: string) => {
+    choose: vi.defineHelper(async (label: string, item: string) => {
       await screen.getByRole('combobox', { name: label }).click();
       await page.getByRole('option', { name: item, exact: true }).click();
-    },
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
+    }),
+    says: vi.defineHelper((text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible()),
     /** What the product analytics were told, each event by its name. */
     tracked: (about = /^/) =>
       events.flatMap((event) =>
         Array.isArray(event) && event[0] === 'track' && about.test(event[1]) ? [event.slice(1)] : [],
       ),
     /** Waits until the service has answered all that it was asked. */
-    answered: () => expect.poll(() => network.waiting).toBe(0),
+    answered: vi.defineHelper(() => expect.poll(() => network.waiting).toBe(0)),
     /** The variables of all requests for an operation. */
     sent: (operation: string) =>
       service.received.flatMap((request) => (request.operation === operation ? [request.variables] : [])),
