@@ -20,11 +20,10 @@ import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { DravikAppBar } from '../src/widget/DravikAppBar.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
 import { PictureField } from '../src/widget/PictureField.tsx';
-import { openApp, pressBack, type Setup, drawPhoto } from './openApp.tsx';
+import { expectErrors, openApp, pressBack, type Setup, drawPhoto } from './openApp.tsx';
 
 test('a page that cannot be drawn is said, can be tried again, and takes nothing else with it', async () => {
-  const log = vi.spyOn(console, 'error').mockReturnValue();
-  onTestFinished(() => log.mockRestore());
+  expectErrors('no such field');
   let isBroken = true;
   const Page = () => {
     if (isBroken) throw new TypeError('no such field');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { drop, lose, outwait, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
+import { drop, expectErrors, lose, outwait, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 /** Opens the media of a product that has two pictures, and one whose file is gone. */
@@ -109,6 +109,7 @@ test('who has left the upload hears that it ended before all photos had arrived'
 });
 
 test('chosen pictures can be dropped, and one that nobody can read is told and holds up no other', async () => {
+  expectErrors('Expected a picture');
   const broken = new File(['?'], 'broken.png', { type: 'image/png' });
   const { screen, button, press, confirm, says, mediaOf, add } = await openMedia([
     await drawPhoto(31, 20),

@@ -230,6 +230,15 @@ export async function openApp<Home extends Page>(
   });
 }
 
+/** Expects these errors in the console, where any other fails the test. */
+export function expectErrors(...messages: string[]) {
+  const { calls } = vi.spyOn(console, 'error').mockReturnValue().mock;
+  onTestFinished(() => {
+    const told = new Set(calls.splice(0).map(String));
+    expect([...told]).toEqual(messages.map((message) => expect.stringContaining(message)));
+  });
+}
+
 /** The application with nothing but a login. */
 export async function logIn() {
   let login: LoginModule | undefined;

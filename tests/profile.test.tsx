@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { MyProfilePage } from '../src/user/MyProfilePage.tsx';
 import { UserList } from '../src/user/UserList.tsx';
-import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, expectErrors, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const EMAIL = 'maya@castova.example';
 
@@ -52,6 +52,7 @@ test('a new name is kept, and a blank one is not sent', async () => {
 });
 
 test('a change of which the service gives nothing back has failed', async () => {
+  expectErrors('Expected a record, got none');
   const { service, tap, says } = await openProfile();
   service.on('updateUser', reply(200, '{"data":{"updateUser":null}}'));
   await tap('Edit profile');
@@ -236,6 +237,7 @@ test.each([
   ['Erase data', 'wipeData', "Your data couldn't be erased. Please try again."],
   ['Delete account', 'deleteAccount', "Your account couldn't be deleted. Please try again."],
 ])('%s: a failure is said, changes nothing, and can be tried again', async (action, operation, failure) => {
+  expectErrors('no elements in sequence');
   const { screen, service, changes, events, keyValues, tap, isAt, says, confirm } = await openProfile(({ service }) =>
     service.on('user', drop()),
   );

@@ -6,7 +6,18 @@ import { fetchFiles } from '../src/crm/quick_reply/fetchFiles.ts';
 import type { QuickReply } from '../src/crm/quick_reply/QuickReply.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, Phone, Shared } from '../src/phone/Phone.ts';
-import { delay, demo, idOf, idsOf, leaveFor, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import {
+  delay,
+  demo,
+  expectErrors,
+  idOf,
+  idsOf,
+  leaveFor,
+  openApp,
+  pressBack,
+  refuse,
+  type Setup,
+} from './openApp.tsx';
 
 afterEach(() => void vi.useRealTimers());
 
@@ -130,6 +141,7 @@ test('a text alone goes to WhatsApp unchanged, and the user is told when there i
 });
 
 test('when one file is missing or stands still, or the page is left, nothing is sent, and the next try works', async () => {
+  expectErrors('A file could not be fetched', 'Timeout has occurred');
   const { press, says, service, config, shared, button } = await openReplies();
   const { fetchFile } = config.phone;
   const failed = 'Something went wrong. Please try again.';

@@ -4,7 +4,7 @@ import { userEvent, type Locator } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { ResendVerificationEmailDialog } from '../src/auth/ResendVerificationEmailDialog.tsx';
 import { useBaseState } from '../src/base/useBaseState.ts';
-import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, expectErrors, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Taps three times before the page can answer. */
 const tapWildly = (button: Locator) => {
@@ -80,6 +80,7 @@ test.each([
 });
 
 test('what is refused can be corrected, and nothing secret is logged', async () => {
+  expectErrors('Expected a record, got a list');
   const logs = (['log', 'info', 'warn', 'error', 'debug'] as const).map((name) =>
     vi.spyOn(console, name).mockImplementation(() => {}),
   );

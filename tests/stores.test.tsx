@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { drop, expectErrors, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openHome(prepare: (setup: Setup) => void = () => {}, user?: string) {
   const app = await openApp({ prepare, user }, HomePage, { isFromLogin: false });
@@ -80,6 +80,7 @@ test('who may only look at the settings of the store changes nothing', async () 
 });
 
 test('of a store that is gone there is no empty form, and a currency that is no longer offered is replaced', async () => {
+  expectErrors('Expected a store');
   const { service, press, has, button, says } = await openHome();
   await expect.element(button('Settings')).toBeVisible();
   const { stores } = service.data;
