@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { CreditsUIPage } from '../src/credits/CreditsUIPage.tsx';
@@ -48,6 +48,7 @@ const play = vi.hoisted(() => {
 vi.mock('@capgo/native-purchases', () => ({ NativePurchases: play.plugin, PURCHASE_TYPE: { INAPP: 'inapp' } }));
 
 beforeEach(() => void Object.assign(play, { owned: [], next: 'paid' }));
+afterEach(() => expect.poll(() => play.owned).toEqual([])); // what is still being ended would reach the next test
 
 const REPORT = 'initialAndroidInAppPurchaseCredit';
 const cameToFront = () => document.dispatchEvent(new Event('visibilitychange'));
@@ -185,7 +186,7 @@ test.for(['store', 'list of packs'])(
 
 test('a web application that cannot be reached can be tried again', async () => {
   let isOffline = true;
-  const { press, says, buy } = await openCredits(({ config }) => {
+  const { press, says, buy, hears } = await openCredits(({ config }) => {
     const { fetch } = config;
     config.fetch = async (url, init) => {
       if (isOffline && url.includes('mobile.html')) throw new TypeError('Failed to fetch');
@@ -196,4 +197,5 @@ test('a web application that cannot be reached can be tried again', async () => 
   isOffline = false;
   await press('Try again');
   await buy(100);
+  await hears(thanks);
 });

@@ -65,6 +65,8 @@ const native: Record<string, Record<string, (call: Call) => unknown>> = {
 
 /** The application on a device: plugins are called through the bridge, which stands in the window before it starts. */
 async function openDevice() {
+  files.clear();
+  sent.length = 0;
   const PluginHeaders = Object.entries(native).map(([name, methods]) => ({
     name,
     methods: Object.keys(methods).map((method) => ({ name: method, rtype: /Listener/.test(method) ? '' : 'promise' })),
@@ -139,14 +141,12 @@ test('only a complete file that is still wanted takes the place of another, is s
   expect([await first, await fetchPhoto()]).toEqual([null, null]);
   expect([...files]).toEqual([['Castova/1.jpg', 'new']]);
 
-  sent.length = 0;
   expect(await shareFiles([photo!])).toBe('shared');
   expect(sent).toEqual([['file:///Castova/1.jpg']]);
 
   files.set('WebView/1', ''); // the cache isn't the application's alone
   await clearCache();
   expect([...files.keys()]).toEqual(['WebView/1']);
-  files.clear();
 });
 
 test('a photo leaves nothing in the phone but itself, and is sent even after a logout', async () => {
@@ -178,12 +178,10 @@ test('a document that another installation has saved stays, and the new one stan
   const save = () => saveDocument('order_7.pdf', new Blob(['%PDF']));
   const saved = { name: 'order_7 (2).pdf', uri: 'file:///Castova/order_7 (2).pdf' };
   expect([await save(), await save()]).toEqual([saved, saved]);
-  files.clear();
 });
 
 test('a logout leaves no notification in the tray, and a login waits for the answer whether they may come', async () => {
   const { push } = await openDevice();
-  sent.length = 0;
   const early = push.login('7', '');
   void push.start('id');
   await expect.poll(() => sent).toEqual(['login']);

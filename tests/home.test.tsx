@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
@@ -363,18 +363,17 @@ test('for a business that may not be set up yet, nothing is done by itself', asy
 });
 
 test('the push service starts once the figures are there', async () => {
-  const late = Promise.withResolvers<void>();
   const start = vi.fn(async () => {});
-  const { press, says, sent } = await openHome(undefined, ({ config, service }) => {
-    config.phone.push.start = start;
-    service.on('storeDashboard', delay(late.promise));
-  });
-  await expect.poll(() => sent('storeDashboard')).toHaveLength(1);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { press, says, answered } = await openHome(undefined, ({ config }) => void (config.phone.push.start = start));
+  await says('Total Views');
+  await answered();
   await press('Tags');
   await says('Regular');
   expect(start).not.toHaveBeenCalled();
-  late.resolve();
-  await expect.poll(() => start).toHaveBeenCalledOnce();
+  vi.runOnlyPendingTimers();
+  expect(start).toHaveBeenCalledOnce();
 });
 
 test.each<[string, string, (setup: Setup) => void]>([

@@ -196,6 +196,7 @@ export async function openApp<Home extends Page>(
     phone,
   };
   if (user) keyValues.set('session', sessionOf(service, user));
+  onTestFinished(() => void keyValues.delete('session')); // what goes on without its page stays out of the next test
   const app = { service, config, keyValues, files };
   history.pushState(null, ''); // else the back button of the first page would leave the tests
   prepare?.(app);

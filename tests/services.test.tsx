@@ -22,7 +22,7 @@ import { useListen } from '../src/toolkit/streams.ts';
 import { useFollow } from '../src/toolkit/useFollow.ts';
 import { useImagePicker } from '../src/widget/useImagePicker.ts';
 import { usePermission } from '../src/widget/usePermission.ts';
-import { delay, openApp, pressBack, reply, type Setup, drawPhoto } from './openApp.tsx';
+import { createOutside, delay, openApp, pressBack, reply, type Setup, drawPhoto } from './openApp.tsx';
 
 const send = (event: string, detail: unknown) => dispatchEvent(new CustomEvent(`castova-${event}`, { detail }));
 const withPush = ({ config }: Setup) => void (config.phone.push = phone.push);
@@ -82,9 +82,9 @@ test('what was opened before anybody could follow it is followed once', async ()
     const { navigate } = useBaseState();
     return <Button onClick={() => navigate(Follower, { targets })}>Go on</Button>;
   };
-  const { screen } = await openApp({ user: null, prepare: withPush }, Start);
-  await phone.push.playerId(); // by now the application listens
-  send('opened', { screen: 'poll_voters', poll_id: 8 });
+  const { outside, prepare } = createOutside();
+  const { screen } = await openApp({ user: null, prepare }, Start);
+  outside.opened({ screen: 'poll_voters', poll_id: 8 });
   for (const expected of [[{ screen: 'poll_voters', pollId: '8' }], []]) {
     targets.length = 0;
     await screen.getByRole('button', { name: 'Go on' }).click();
