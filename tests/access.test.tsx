@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
 import type { RoleAction } from '../src/role_permission/RolePermissions.ts';
-import { createOutside, delay, demo, drop, openApp, pressBack, type Setup } from './openApp.tsx';
+import { createOutside, delay, demo, drop, openHome, pressBack, type Setup } from './openApp.tsx';
 
-type App = Awaited<ReturnType<typeof openHome>>;
+type App = Awaited<ReturnType<typeof openWith>>;
 
 const answerWith = (modules: string[], actions: RoleAction[] = ['read']) => {
   const denied = Object.fromEntries(actions.map((action) => [action, false]));
@@ -12,15 +11,14 @@ const answerWith = (modules: string[], actions: RoleAction[] = ['read']) => {
 };
 
 /** The home page, and what the phone can do about it. */
-async function openHome(prepare: (setup: Setup) => void, user?: string) {
+async function openWith(prepare: (setup: Setup) => void, user?: string) {
   const { outside, prepare: listen } = createOutside();
   const setUp = (setup: Setup) => {
     listen(setup);
     prepare(setup);
   };
-  const app = await openApp({ user, prepare: setUp }, HomePage, { isFromLogin: false });
+  const app = await openHome(setUp, user);
   await expect.element(app.button('Share')).toBeVisible();
-  const heading = (name: string | RegExp) => app.screen.getByRole('heading', { name, exact: true, level: 1 });
   return {
     ...app,
     ...outside,
@@ -28,12 +26,6 @@ async function openHome(prepare: (setup: Setup) => void, user?: string) {
     followShared: (orderId: number) => {
       const { hash } = app.service.data.orders.rows.find(({ id }) => id === orderId)!;
       outside.link(`https://app.castova.example/${hash}/order`);
-    },
-    isAt: (name: string | RegExp) => expect.element(heading(name)).toBeVisible(),
-    openTab: (name: string) => app.screen.getByRole('tab', { name }).click(),
-    pressInMenu: async (name: string) => {
-      await app.press('Menu');
-      await app.screen.getByRole('menuitem', { name }).click();
     },
     notice: app.screen.getByText("You don't have access").last(), // other tabs may say so, too
   };
@@ -43,7 +35,7 @@ type Role = { user?: string; actions?: RoleAction[] };
 
 /** The same for a role that may not do something in a module, as soon as that is known. */
 async function openWithout(modules: string[], { user, actions = ['read'] }: Role = {}) {
-  const app = await openHome(({ service }) => void service.on('campaignUser', answerWith(modules, actions)), user);
+  const app = await openWith(({ service }) => void service.on('campaignUser', answerWith(modules, actions)), user);
   await expect.poll(() => app.sent('storeDashboard')).toHaveLength(1); // it waits for the rights
   return app;
 }
@@ -212,7 +204,7 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
 });
 
 test('a link to an order says whether that was placed at a shop of strangers', async () => {
-  const { followShared, isAt, press, says, sent, answered, screen } = await openHome(() => {});
+  const { followShared, isAt, press, says, sent, answered, screen } = await openWith(() => {});
   followShared(elsewhere.id);
   await isAt(`Order ${elsewhere.orderId}`);
   await says(/You do not have access to this business/);
@@ -291,7 +283,7 @@ test.each<[what: string, action: RoleAction, module: string, use: (app: App) => 
 
 test('rights that come late take a page away, or leave what was typed in it alone', async () => {
   const late = Promise.withResolvers<void>();
-  const app = await openHome(({ service }) => {
+  const app = await openWith(({ service }) => {
     service.on('campaignUser', () => delay(late.promise)(answerWith(['ORDER'])));
   });
   await openFirst('Reminders')(app);
@@ -306,7 +298,7 @@ test('rights that come late take a page away, or leave what was typed in it alon
 });
 
 test('rights that could not be loaded are asked for when the next page opens', async () => {
-  const app = await openHome(({ service }) => void service.on('campaignUser', drop()));
+  const app = await openWith(({ service }) => void service.on('campaignUser', drop()));
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.answered();
   app.service.on('campaignUser', answerWith(['ORDER']));
@@ -318,7 +310,7 @@ test('rights that could not be loaded are asked for when the next page opens', a
 });
 
 test('a business without a store is led to make one, and asks for nothing that needs it', async () => {
-  const app = await openHome(({ service: { data } }) => {
+  const app = await openWith(({ service: { data } }) => {
     data.stores.rows = data.stores.rows.filter(({ campaignId }) => campaignId !== 2);
   }, 'omar@castova.example');
   const { button, press, field, follow, tap, isAt, openTab, opened, screen, service } = app;

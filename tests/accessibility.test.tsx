@@ -1,7 +1,6 @@
 import axe from 'axe-core';
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp } from './openApp.tsx';
+import { openHome } from './openApp.tsx';
 
 /** Each with a text that is seen there, and the buttons and tabs that lead there from the home page. */
 test.each<[string, string, ...(string | RegExp)[]]>([
@@ -18,7 +17,7 @@ test.each<[string, string, ...(string | RegExp)[]]>([
   ['a contact', 'Orders', 'Contacts', /Shalini Vaidya/],
   ['a sheet', 'Show archived items', 'Tags', 'Filter'],
 ])('%s can be used with a screen reader and with keys', async (_, text, ...taps) => {
-  const { screen, answered } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, answered } = await openHome();
   for (const name of taps) {
     const target = screen.getByRole('button', { name }).or(screen.getByRole('tab', { name }));
     await target.first().click();

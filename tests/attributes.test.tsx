@@ -1,13 +1,11 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, lose, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, lose, openHome, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 async function openAttributes() {
-  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const app = await openHome();
   app.service.data.attributes.rows.splice(3);
   await app.press('Attributes');
-  const { screen } = app;
-  return { ...app, openTab: (name: string) => screen.getByRole('tab', { name }).click() };
+  return app;
 }
 
 test('a suggested attribute leads on to its options, and the list knows what became of it', async () => {

@@ -1,28 +1,20 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, refuse } from './openApp.tsx';
+import { openHome, pressBack, refuse, scroller } from './openApp.tsx';
 
 /** Opens the list of forty badges, every fourth of which is inactive. */
 async function openBadges(user?: string) {
-  const app = await openApp(
-    {
-      user,
-      prepare: ({ service: { data } }) => {
-        data.tags.rows = data.tags.rows.filter(({ type }) => type !== 4);
-        for (let place = 1; place <= 40; place++)
-          data.tags.save({
-            campaignId: 1,
-            type: 4,
-            name: `Badge ${place}`,
-            color: 'green',
-            status: place % 4 ? 'active' : 'inactive',
-          });
-      },
-    },
-    HomePage,
-    { isFromLogin: false },
-  );
+  const app = await openHome(({ service: { data } }) => {
+    data.tags.rows = data.tags.rows.filter(({ type }) => type !== 4);
+    for (let place = 1; place <= 40; place++)
+      data.tags.save({
+        campaignId: 1,
+        type: 4,
+        name: `Badge ${place}`,
+        color: 'green',
+        status: place % 4 ? 'active' : 'inactive',
+      });
+  }, user);
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.press('Badges');
   await expect.element(app.screen.getByText('Badge 1', { exact: true })).toBeVisible();
@@ -34,7 +26,7 @@ test('badges are paged, filtered and searched, and a search goes through all of 
   const last = screen.getByText('Badge 40');
   await expect
     .poll(() => {
-      document.querySelector('main:not([inert]) [role=list]')!.parentElement!.scrollTop = 1e6;
+      scroller().scrollTop = 1e6;
       return last.elements();
     })
     .toHaveLength(1);

@@ -1,15 +1,10 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, idsOf, openApp, refuse, drawPhoto } from './openApp.tsx';
+import { demo, idsOf, openHome, refuse, drawPhoto } from './openApp.tsx';
 
 async function openBanners() {
   const picture = await drawPhoto();
-  const app = await openApp(
-    { prepare: ({ config }) => void (config.phone.pickFiles = async () => [picture]) },
-    HomePage,
-    { isFromLogin: false },
-  );
+  const app = await openHome(({ config }) => void (config.phone.pickFiles = async () => [picture]));
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.press('Banners');
   const banners = app.screen.getByRole('button', { name: /^Edit banner/ });

@@ -14,31 +14,30 @@ import { createApp } from '../src/createApp.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, lose, openApp, outwait, pressBack, refuse, reply, type Setup, drawPhoto } from './openApp.tsx';
+import {
+  delay,
+  drop,
+  lose,
+  openApp,
+  openHome,
+  outwait,
+  pressBack,
+  refuse,
+  reply,
+  type Setup,
+  drawPhoto,
+} from './openApp.tsx';
 
-async function openHome(user: string, prepare?: (setup: Setup) => void) {
-  const app = await openApp(
-    {
-      user: `${user}@castova.example`,
-      prepare: (setup) => {
-        setup.config.phone.pickFiles = async () => [await drawPhoto()];
-        setup.keyValues.set(`morvath_user_${user}@castova.example`, 'true'); // nobody is asked to take the survey
-        prepare?.(setup);
-      },
-    },
-    HomePage,
-    { isFromLogin: false },
-  );
-  const { screen, service } = app;
-  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+async function openBusiness(prepare?: (setup: Setup) => void, user = 'new') {
+  const app = await openHome((setup) => {
+    setup.config.phone.pickFiles = async () => [await drawPhoto()];
+    setup.keyValues.set(`morvath_user_${user}@castova.example`, 'true'); // nobody is asked to take the survey
+    prepare?.(setup);
+  }, `${user}@castova.example`);
+  const { button } = app;
   return {
     ...app,
-    button,
     openProfile: () => button('Profile').first().click(),
-    field: (label: string) => screen.getByLabelText(label, { exact: true }),
-    /** What arrived for an operation. */
-    sent: (operation: string) =>
-      service.received.filter((request) => request.operation === operation).map(({ variables }) => variables),
     /** Chooses a picture and cuts it to its frame. */
     pick: async (name: string) => {
       await userEvent.dblClick(button(name));
@@ -48,7 +47,7 @@ async function openHome(user: string, prepare?: (setup: Setup) => void) {
     },
   };
 }
-type App = Awaited<ReturnType<typeof openHome>>;
+type App = Awaited<ReturnType<typeof openBusiness>>;
 
 /** The logo and the cover that the service has got last. Which one came first is left to chance, but only one is square. */
 async function picturesOf({ service }: Pick<App, 'service'>) {
@@ -59,11 +58,8 @@ async function picturesOf({ service }: Pick<App, 'service'>) {
   return (await Promise.all(pictures)).toSorted((one, other) => one.shape - other.shape).map(({ id }) => id);
 }
 
-const isAtHome = ({ screen }: Pick<App, 'screen'>) =>
-  expect.element(screen.getByRole('heading', { name: 'Castova' })).toBeVisible();
-
 test('a new owner tells about the business, adds its pictures and is at the home page', async () => {
-  const app = await openHome('new');
+  const app = await openBusiness();
   const { screen, service, events, openProfile, button, field, sent, pick } = app;
   await field('Business name').fill('  ');
   await button('Continue').click();
@@ -83,7 +79,7 @@ test('a new owner tells about the business, adds its pictures and is at the home
   await pressBack();
   await app.says('Almost done');
   answered.resolve();
-  await isAtHome(app);
+  await app.isAt('Castova');
   await expect.element(button('Products')).toBeVisible();
 
   const told = {
@@ -115,7 +111,7 @@ test('a new owner tells about the business, adds its pictures and is at the home
 
 test('the setup waits for the country and the currency of the phone', async () => {
   const late = Promise.withResolvers<void>();
-  const { button, field, sent } = await openHome('new', ({ service, config }) => {
+  const { button, field, sent } = await openBusiness(({ service, config }) => {
     for (const places of ['countries', 'currencies']) service.on(places, delay(late.promise));
     config.phone.simCountry = async () => 'gr';
   });
@@ -131,7 +127,7 @@ test('the setup waits for the country and the currency of the phone', async () =
 
 test('a whole number brings its country to the setup, also when the countries came only after it was sent', async () => {
   let end = () => {};
-  const { press, button, field, says, sent } = await openHome('new', (setup) => {
+  const { press, button, field, says, sent } = await openBusiness((setup) => {
     Object.assign(setup.service.data.businesses.find({ id: 4 }), { countryId: 3 });
     end = setup.service.on('countries', refuse('Not now'));
   });
@@ -148,7 +144,7 @@ test('a whole number brings its country to the setup, also when the countries ca
 });
 
 test('where no currency is known, the setup asks for one', async () => {
-  const { press, button, field, says, sent } = await openHome('new', ({ service, config }) => {
+  const { press, button, field, says, sent } = await openBusiness(({ service, config }) => {
     service.on('countries', refuse('Not now')); // it can do without
     config.phone.simCountry = async () => 'kp';
   });
@@ -166,14 +162,14 @@ test.each([
   [null, 'Castova'],
   [false, 'Tell us about your business'],
 ])('when the service says %s about the setup, a start leads to "%s"', async (isbizSetupCompleted, heading) => {
-  const { screen } = await openHome('new', ({ service }) => {
+  const { screen } = await openBusiness(({ service }) => {
     Object.assign(service.data.businesses.find({ id: 4 }), { isbizSetupCompleted });
   });
   await expect.poll(() => screen.getByRole('heading').element().textContent).toBe(heading);
 });
 
 test('a setup that fails keeps everything, and is finished without sending a picture again', async () => {
-  const app = await openHome('new', ({ service }) => service.on('currencies', drop()));
+  const app = await openBusiness(({ service }) => service.on('currencies', drop()));
   const { service, button, field, sent, pick } = app;
   await expect.element(button('Try again')).toBeVisible();
   service.on('currencies', (answer) => answer());
@@ -196,14 +192,14 @@ test('a setup that fails keeps everything, and is finished without sending a pic
   await app.says('Error: Closed for today');
   refusal();
   await button('Finish').click();
-  await isAtHome(app);
+  await app.isAt('Castova');
   expect(sent('upsertMedia')).toHaveLength(2);
   const { profilePictureId, coverId } = service.data.businesses.find({ id: 4 });
   expect([profilePictureId, coverId]).toEqual(await picturesOf(app));
 });
 
 test('a logo that cannot be sent is taken off after a while, and the setup finished without it', async () => {
-  const app = await openHome('new');
+  const app = await openBusiness();
   const { service, button, field, sent, pick } = app;
   const end = service.on('bizSetup', lose());
   await field('Business name').fill('Blue Door Books');
@@ -226,14 +222,14 @@ test('a logo that cannot be sent is taken off after a while, and the setup finis
   await finishInVain();
   await button('Remove photo').click();
   await button('Finish').click();
-  await isAtHome(app);
+  await app.isAt('Castova');
   late.resolve();
   expect(sent('upsertMedia')).toHaveLength(1);
   expect(sent('bizSetup').map(({ profilePictureId }) => profilePictureId)).toEqual([0, 0, 0, 0]);
 });
 
 test('a refused profile stays as it was typed, and is saved without sending a picture again', async () => {
-  const app = await openHome('maya');
+  const app = await openBusiness(undefined, 'maya');
   const { screen, service, events, openProfile, button, field, sent, pick } = app;
   await openProfile();
   await field('Business name').fill('');
@@ -319,8 +315,7 @@ function Names() {
 }
 
 test('the business is kept until it changes', async () => {
-  const { screen, service } = await openApp({}, Names);
-  const button = (name: string) => screen.getByRole('button', { name });
+  const { screen, service, button } = await openApp({}, Names);
   for (const _ of [1, 2]) {
     await button('Ask').click();
     await expect.element(screen.getByText('Corner Garden | Corner Garden')).toBeVisible();
@@ -349,13 +344,12 @@ test('a late answer about the business that was left is not given, nor kept', as
 });
 
 test('with several businesses, everything concerns the chosen one, until somebody else logs in', async () => {
-  const { screen, service, config, events } = await openApp({ user: null }, LoginPage);
-  const logIn = async (email: string) => {
+  const { screen, service, config, events, press } = await openApp({ user: null }, LoginPage);
+  const logInAs = async (email: string) => {
     await page.getByLabelText('Email').fill(email);
     await page.getByLabelText('Password').fill('castova-demo');
     await page.getByRole('button', { name: 'Log in' }).click();
   };
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   /** The businesses of what is asked while the profile is looked at. */
   const look = async (name: string) => {
     const before = service.received.length;
@@ -367,7 +361,7 @@ test('with several businesses, everything concerns the chosen one, until somebod
     const ids = service.received.slice(before).map(({ variables }) => variables.campaignId ?? variables.id);
     return [...new Set(ids)].filter((id) => id !== undefined);
   };
-  await logIn('omar@castova.example');
+  await logInAs('omar@castova.example');
   await expect.poll(() => events.flat()).toContain('group');
   await press('Coffee & Books');
   await press('Continue');
@@ -381,7 +375,7 @@ test('with several businesses, everything concerns the chosen one, until somebod
   await press('My profile');
   await press('Log out');
   await press('Yes');
-  await logIn('maya@castova.example');
+  await logInAs('maya@castova.example');
   expect(await look('Corner Garden')).toEqual([1]);
 });
 
@@ -396,11 +390,11 @@ test.each([
   ['one that is no longer offered becomes that of the phone', 3],
   ['so does a missing one', null],
 ])('country and language: %s', async (_, countryId) => {
-  const { service, openProfile, button, field, says } = await openHome('maya', ({ service, config }) => {
+  const { service, openProfile, button, field, says } = await openBusiness(({ service, config }) => {
     service.on('countries', withoutIndia);
     Object.assign(service.data.businesses.find({ id: 1 }), { countryId, language: 'de' });
     config.phone.simCountry = async () => 'gr';
-  });
+  }, 'maya');
   await openProfile();
   await expect.element(button('Country +30 - Greece')).toBeVisible();
   await expect.element(page.getByText('Automatic')).toBeVisible();
@@ -412,7 +406,7 @@ test.each([
 });
 
 test('an answer without the business is a failed load, and the next one counts', async () => {
-  const { service, openProfile, button, field, says } = await openHome('maya');
+  const { service, openProfile, button, field, says } = await openBusiness(undefined, 'maya');
   const end = service.on('campaign', reply(200, '{"data":{"campaign":null}}'));
   await openProfile();
   await says('Error: This item no longer exists.');

@@ -1,12 +1,9 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drawPhoto, openApp, outwait, pressBack, refuse } from './openApp.tsx';
+import { delay, drawPhoto, openHome, outwait, pressBack, refuse } from './openApp.tsx';
 
 async function openCategories() {
-  const app = await openApp(
-    { prepare: ({ config }) => (config.phone = { ...config.phone, pickFiles: async () => [await drawPhoto()] }) },
-    HomePage,
-    { isFromLogin: false },
+  const app = await openHome(
+    ({ config }) => (config.phone = { ...config.phone, pickFiles: async () => [await drawPhoto()] }),
   );
   await app.press('Categories');
   return app;

@@ -1,17 +1,12 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { demo, idsOf, openHome, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the store's charges from the home page. */
 async function openCharges(prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  const { press, field } = app;
-  await press('Charges');
-  return {
-    ...app,
-    type: (label: string, text: string) => field(label).fill(text),
-  };
+  const app = await openHome(prepare);
+  await app.press('Charges');
+  return app;
 }
 
 test('a new charge asks for its value at once, and is in the list when it is saved', async () => {

@@ -1,11 +1,22 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, idOf, idsOf, openApp, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import {
+  delay,
+  demo,
+  idOf,
+  idsOf,
+  openHome,
+  outwait,
+  pressBack,
+  refuse,
+  reply,
+  scroller,
+  type Setup,
+} from './openApp.tsx';
 
 /** Goes to the checkout from the home page. */
 async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   const { screen, press, sent } = app;
   await expect.poll(() => sent('campaignUser')).toHaveLength(1);
   await press('Checkout');
@@ -19,12 +30,7 @@ async function openCheckout(tab?: string, prepare?: (setup: Setup) => void) {
     await expect.poll(open).toBe('true');
   };
   if (tab) await openTab(tab);
-  return {
-    ...app,
-    openTab,
-    toggle: (name: string) => screen.getByRole('switch', { name, exact: true }).click(),
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
-  };
+  return { ...app, openTab };
 }
 
 const saved = 'Your changes have been saved.';
@@ -48,7 +54,7 @@ test('each setting is saved by itself, as it was typed, and found again', async 
   ]);
 
   await openTab('Address');
-  await toggle('Email');
+  await toggle('Email').click();
   await press('Save');
   await expect.poll(() => service.data.checkoutForm.rows).toMatchObject([{ isName: true, isEmail: true }]);
   const told = { 'Checkout Form Id': '1', 'Checkout Form Email': true, 'Checkout Form State': false };
@@ -61,7 +67,7 @@ test('each setting is saved by itself, as it was typed, and found again', async 
 
   await openTab('Verification');
   for (const name of ['Status', 'Verify the number']) {
-    await toggle(name);
+    await toggle(name).click();
     await press('Save');
   }
   await expect
@@ -144,7 +150,7 @@ test('the stored number stays chosen, listed or not, until another one is', asyn
   await press('Save');
   await says(saved);
   await screen.getByRole('radio', { name: official }).click();
-  await toggle('Status');
+  await toggle('Status').click();
   await press('Save');
   const number = { whatsappCustomerNumber: '4915112345678' };
   await expect
@@ -220,7 +226,7 @@ test('a missing number is told where the user looks', async () => {
   });
   await press('Save');
   await says('Choose a number');
-  await toggle('Status');
+  await toggle('Status').click();
   await screen.getByRole('radio', { name: 'Your WhatsApp number' }).click();
   await expect.element(screen.getByRole('radio', { name: 'Your WhatsApp number' })).toBeChecked();
   await expect.element(screen.getByRole('tabpanel').getByText('Choose a number')).toBeVisible();
@@ -257,15 +263,11 @@ test('a role without rights for add-ons can use all other tabs, in any order', a
   await says(/^Your role doesn't allow this/);
 });
 
-const scrollTo = (top: number) => {
-  document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!.scrollTop = top;
-};
-
 test('25 add-ons come ten at a time, and keep the order into which they are dragged', async () => {
   const { screen, service, openTab, press, button, sent } = await openCheckout('Add-ons');
   await expect
     .poll(() => {
-      scrollTo(1e6);
+      scroller().scrollTop = 1e6;
       return screen.getByText('Donation').elements();
     })
     .toHaveLength(1);
@@ -276,7 +278,7 @@ test('25 add-ons come ten at a time, and keep the order into which they are drag
     [1, 30], // nobody has told whether some have moved from one page to another
   ]);
   // Only now: a page that is on its way while the order is saved is asked for again.
-  scrollTo(0);
+  scroller().scrollTop = 0;
   await press('Reorder');
   await userEvent.dragAndDrop(button('Move Greeting card'), button('Move Gift wrapping'), { steps: 10 });
   const [first, second, ...others] = idsOf(demo.checkoutAddons);
@@ -294,7 +296,7 @@ test('the last add-ons stay though they could not be loaded together with the ot
   );
   await expect
     .poll(() => {
-      scrollTo(1e6);
+      scroller().scrollTop = 1e6;
       return screen.getByText('Donation').elements();
     })
     .toHaveLength(1);

@@ -4,9 +4,8 @@ import { modules } from '../service/features/team.ts';
 import type { Business } from '../src/business/Business.ts';
 import { AddContactPage } from '../src/contacts/AddContactPage.tsx';
 import { ContactsPage } from '../src/contacts/ContactsPage.tsx';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { noStore } from '../src/store/Store.ts';
-import { delay, demo, idOf, leaveFor, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, idOf, leaveFor, openApp, openHome, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 
 type Options = { user?: string; prepare?: (setup: Setup) => void; appliedContactFilter?: object };
 
@@ -17,24 +16,19 @@ async function openContacts({ appliedContactFilter, ...options }: Options = {}) 
   return {
     ...app,
     asked: () => app.sent('contacts').at(-1),
-    choose: async (entry: string) => {
-      await press('Menu');
-      await screen.getByRole('menuitem', { name: entry }).click();
-    },
     search: async (text: string) => {
       await press('Search');
       await screen.getByRole('searchbox').fill(text);
     },
-    openTab: (name: string) => screen.getByRole('tab', { name }).click(),
   };
 }
 
 test('only what is ticked among the hits of a search is deleted, and stays ticked after a refusal', async () => {
-  const { screen, service, press, confirm, choose, search, sent, tracked, asked } = await openContacts();
+  const { screen, service, press, confirm, pressInMenu, search, sent, tracked, asked } = await openContacts();
   await search('an');
   await expect.poll(asked).toMatchObject({ search: 'an' });
   await expect.element(screen.getByText('Nandini Sen')).toBeVisible();
-  await choose('Select contacts');
+  await pressInMenu('Select contacts');
   for (const name of [/Rohit Mane/, /Nandini Sen/]) await screen.getByRole('checkbox', { name }).click();
   await expect.element(screen.getByRole('heading', { name: '2 selected' })).toBeVisible();
 
@@ -55,10 +49,10 @@ test('only what is ticked among the hits of a search is deleted, and stays ticke
 });
 
 test('contacts are deleted also while an earlier deletion has no answer yet', async () => {
-  const { screen, service, press, confirm, choose, sent } = await openContacts();
+  const { screen, service, press, confirm, pressInMenu, sent } = await openContacts();
   const late = Promise.withResolvers<void>();
   const end = service.on('moveContact', delay(late.promise));
-  await choose('Select contacts');
+  await pressInMenu('Select contacts');
   const deleteOnly = async (row: number) => {
     await screen.getByRole('checkbox').nth(row).click();
     await press('Bulk actions');
@@ -79,8 +73,8 @@ test('contacts are deleted also while an earlier deletion has no answer yet', as
 });
 
 test('of ticked contacts, one that somebody else has deleted holds up only the first attempt', async () => {
-  const { screen, service, press, confirm, choose, says, sent, answered } = await openContacts();
-  await choose('Select contacts');
+  const { screen, service, press, confirm, pressInMenu, says, sent, answered } = await openContacts();
+  await pressInMenu('Select contacts');
   for (const row of [0, 1]) await screen.getByRole('checkbox').nth(row).click();
   const [gone, other] = service.data.contacts.rows;
   service.data.contacts.delete(gone!);
@@ -133,7 +127,7 @@ test('after some minutes, a contact is looked for by its number before it is sav
 
 test('a filter counts for the list, the export and the next filter only when it is applied', async () => {
   const regular = idOf(demo.tags, 'Regular');
-  const { screen, press, choose, sent, tracked, asked } = await openContacts({
+  const { screen, press, pressInMenu, sent, tracked, asked } = await openContacts({
     appliedContactFilter: { tagIds: [String(regular)] },
   });
   await expect.poll(asked).toMatchObject({ filters: { tagIds: [regular] } });
@@ -149,7 +143,7 @@ test('a filter counts for the list, the export and the next filter only when it 
   await expect.poll(asked).toMatchObject({ filters: { gender: 'not_specified' } });
   expect(asked()!.filters).toEqual({ gender: 'not_specified' });
 
-  await choose('Export');
+  await pressInMenu('Export');
   await press('Generate file');
   await expect.element(screen.getByText('Request sent')).toBeVisible();
   expect(sent('contactsExport')).toMatchObject([{ filters: { gender: 'not_specified' } }]);
@@ -403,9 +397,9 @@ test.each(['late', 'refused'])('the next contact has its own calling code when t
 });
 
 test('the sync can be left, and says how it has ended', async () => {
-  const { screen, service, config, press, choose, answered } = await openContacts();
+  const { screen, service, config, press, pressInMenu, answered } = await openContacts();
   const start = async () => {
-    await choose('Sync contacts');
+    await pressInMenu('Sync contacts');
     await press('Continue');
   };
   const late = Promise.withResolvers<void>();
@@ -426,7 +420,7 @@ test('the sync can be left, and says how it has ended', async () => {
   await start();
   await expect.element(screen.getByText('Error: Not today')).toBeVisible();
   allow();
-  await choose('Sync contacts');
+  await pressInMenu('Sync contacts');
   await screen.getByRole('switch', { name: 'Put a prefix before their names' }).click();
   await press('Continue');
   await expect.element(screen.getByText('Your contacts have been synced.')).toBeVisible();
@@ -461,13 +455,8 @@ test('a role for contacts alone can use them all, and never asks for orders or r
     const isAllowed = key.startsWith('CONTACT');
     return { read: isAllowed, upsert: isAllowed, delete: isAllowed, feature: { key } };
   });
-  const { screen, press, confirm, sent } = await openApp(
-    {
-      prepare: (setup) =>
-        setup.service.on('campaignUser', async () => Response.json({ data: { campaignUser: { permissions } } })),
-    },
-    HomePage,
-    { isFromLogin: false },
+  const { screen, press, confirm, sent } = await openHome((setup) =>
+    setup.service.on('campaignUser', async () => Response.json({ data: { campaignUser: { permissions } } })),
   );
   await press('Contacts');
   await press(/Shalini Vaidya \+91/);

@@ -9,7 +9,7 @@ async function openContent() {
     'Repotting step by step',
     ({ config }) => void (config.phone.pickFiles = async () => chosen.splice(0)),
   );
-  await app.open('Content');
+  await app.openTab('Content');
   const chooseFile = async (file: File) => {
     chosen.push(file);
     await app.press('Choose file');

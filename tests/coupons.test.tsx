@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { formatDate } from '../src/toolkit/formats.ts';
-import { drop, openApp, pressBack } from './openApp.tsx';
+import { drop, openHome, pressBack, scroller } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 /** Opens the coupons from the home page. */
 async function openCoupons() {
-  const app = await openApp({}, HomePage, { isFromLogin: true });
+  const app = await openHome();
   const { service, press, sent } = app;
   await press('Coupons');
   return {
@@ -87,7 +86,7 @@ test('a coupon is added, changed and deleted', async () => {
   await press('Delete');
   await expect.poll(codes).toEqual(['MONSOON15', 'TEA 5']);
   expect(kept('WELCOME10')).toBeUndefined();
-  expect(tracked()).toEqual([
+  expect(tracked(/Coupon/)).toEqual([
     ['Coupon Created', expect.objectContaining({ 'Coupon Coupon Code': 'TEA 5', 'Coupon Expiry Date': '' })],
     ['Coupon Updated', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Max Usage': 30 })],
     ['Coupon Deleted', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Code': 'WELCOME10' })],
@@ -117,15 +116,14 @@ test('a search and its place stay when a coupon is looked at, the search also wh
   await press('Search');
   await screen.getByRole('searchbox').fill('1');
   await expect.poll(codes).toHaveLength(10);
-  const scroller = document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
-  scroller.scrollTop = 40;
+  scroller().scrollTop = 40;
   const asked = () => sent('coupons').map(({ search }) => search);
   const before = asked();
   await press(/^ROSES15/);
   await expect.element(screen.getByRole('heading', { name: 'Edit coupon' })).toBeVisible();
   await pressBack();
   await expect.element(screen.getByRole('searchbox')).toHaveValue('1');
-  expect(scroller.scrollTop).toBe(40);
+  expect(scroller().scrollTop).toBe(40);
   expect(asked()).toEqual(before);
 
   await press(/^ROSES15/);
@@ -168,11 +166,11 @@ test.each([
   service.data.coupons.rows[0]!.expiryDate = '2020-05-07 18:30:00';
   await press(name);
   await field('Expiry date (optional)').click();
-  const choose = async () => {
+  const chooseDay = async () => {
     await userEvent.keyboard('{Enter}');
     return (field('Expiry date (optional)').element() as HTMLInputElement).value;
   };
-  await expect.poll(choose).toBe(formatDate(new Date(), 'yyyy-MM-dd'));
+  await expect.poll(chooseDay).toBe(formatDate(new Date(), 'yyyy-MM-dd'));
 });
 
 test('a coupon that could not be loaded cannot be saved either', async () => {

@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { CreditsUIPage } from '../src/credits/CreditsUIPage.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import { store } from '../src/phone/purchases.ts';
-import { drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { drop, openApp, openHome, pressBack, refuse, type Setup } from './openApp.tsx';
 import { logInToWebApp, webAppHost } from './webApp.ts';
 
 /** The phone's store as its plugin shows it: a call that comes too early ends the one before it without an answer. */
@@ -160,8 +159,7 @@ test("what was paid offline is reported at its buyer's next start, and at nobody
   await screen.unmount();
   expect(service.data.purchases.rows).toEqual([]);
 
-  const start = (user: string) =>
-    openApp({ user, prepare: ({ config }) => void (config.phone.store = store) }, HomePage, { isFromLogin: false });
+  const start = (user: string) => openHome(({ config }) => void (config.phone.store = store), user);
   const other = await start('omar@castova.example');
   await expect.poll(() => other.sent('user')).toHaveLength(1);
   await other.screen.unmount();

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { DashboardPage } from '../src/store/dashboard/DashboardPage.tsx';
 import { noStore, type StoreData } from '../src/store/Store.ts';
-import { delay, leaveFor, openApp, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, leaveFor, openApp, openHome, refuse, reply, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 const storeData = {
@@ -19,7 +18,7 @@ async function open(time = '2026-05-07T23:00', prepare?: (setup: Setup) => void)
     prepare?.(setup);
   };
   const app = await openApp({ prepare: prepareAll }, DashboardPage, { storeData });
-  const choose = async (period: RegExp) => {
+  const choosePeriod = async (period: RegExp) => {
     await app.press('Filter');
     await app.press(period);
     await app.press('Apply');
@@ -27,7 +26,7 @@ async function open(time = '2026-05-07T23:00', prepare?: (setup: Setup) => void)
   /** The periods that an operation was asked for, one after the other. */
   const asked = (operation: string) =>
     app.sent(operation).map(({ start, end }) => [start, end].map((second) => new Date(Number(second) * 1000)));
-  return { ...app, clock, choose, asked };
+  return { ...app, clock, choosePeriod, asked };
 }
 
 const day = (date: string) => [new Date(`${date}T00:00`), new Date(`${date}T23:59:59`)];
@@ -45,14 +44,14 @@ test('everything on a dashboard belongs to its period, whatever comes late or fa
     });
     service.on('topSellingProducts', delay(late.promise));
   });
-  const { screen, service, press, choose, asked } = app;
+  const { screen, service, press, choosePeriod, asked } = app;
   const orderByPaymentStatus = [{ id: '2', label: 'Paid', value: '7' }];
   service.on(
     'storeDashboard',
     answer({ counters: [{ label: 'Orders', value: 'of yesterday' }], orderByPaymentStatus }),
   );
   const accept = service.on('topSellingProducts', refuse('Not now'));
-  await choose(/^Yesterday/);
+  await choosePeriod(/^Yesterday/);
   await expect.element(screen.getByText('of yesterday')).toBeVisible();
   expect(screen.getByText('Paid').element().closest('section')!.textContent).toMatch(/^Payment status/);
   late.resolve();
@@ -68,8 +67,8 @@ test('everything on a dashboard belongs to its period, whatever comes late or fa
 });
 
 test('a day that is over stays until the page is refreshed, and then goes from everything', async () => {
-  const { screen, press, clock, choose, asked } = await open('2026-05-07T23:00');
-  await choose(/^Today/);
+  const { screen, press, clock, choosePeriod, asked } = await open('2026-05-07T23:00');
+  await choosePeriod(/^Today/);
   clock.now = new Date('2026-05-08T08:00');
   await press('Refresh Top customers');
   await expect.poll(() => asked('storeCustomers').slice(1)).toEqual([day('2026-05-07'), day('2026-05-07')]);
@@ -85,8 +84,8 @@ test.each([
   [/^Today/, 'Today May 31', 'Today Jun 1', ['2026-06-01', '2026-06-01']],
   [/^This month/, 'This month May 1-31', 'This month Jun 1-30', ['2026-06-01', '2026-06-30']],
 ])('who looks again in the morning sees the figures of %s', async (period, before, now, [first, last]) => {
-  const { button, clock, choose, asked, answered } = await open('2026-05-31T23:00');
-  await choose(period);
+  const { button, clock, choosePeriod, asked, answered } = await open('2026-05-31T23:00');
+  await choosePeriod(period);
   await expect.element(button(before)).toBeVisible();
   await answered();
   const loads = asked('storeDashboard').length;
@@ -143,21 +142,15 @@ test('a touched point tells its day and figure inside the graph; what is no numb
 });
 
 test('what the service writes in another way counts, and what it leaves out is 0', async () => {
-  const { screen } = await openApp(
-    {
-      prepare: ({ service }) => {
-        const counters = [{ id: 'net_revenue', label: 'Net revenue', value: '-1,23,456.50' }];
-        service.on('storeDashboard', answer({ counters }));
-        const data = [
-          { id: 1, name: 'Fern', storeAnalytics: { revenue: '1250.5' } },
-          { id: 2, name: 'Palm' },
-        ];
-        service.on('topSellingProducts', reply(200, JSON.stringify({ data: { topSellingProducts: { data } } })));
-      },
-    },
-    HomePage,
-    { isFromLogin: true },
-  );
+  const { screen } = await openHome(({ service }) => {
+    const counters = [{ id: 'net_revenue', label: 'Net revenue', value: '-1,23,456.50' }];
+    service.on('storeDashboard', answer({ counters }));
+    const data = [
+      { id: 1, name: 'Fern', storeAnalytics: { revenue: '1250.5' } },
+      { id: 2, name: 'Palm' },
+    ];
+    service.on('topSellingProducts', reply(200, JSON.stringify({ data: { topSellingProducts: { data } } })));
+  });
   await expect.element(screen.getByText('₹-123.46K')).toBeVisible();
   await expect.element(screen.getByText('Total Views')).toBeVisible();
   await screen.getByRole('button', { name: 'Dashboard' }).first().click();
@@ -167,16 +160,10 @@ test('what the service writes in another way counts, and what it leaves out is 0
 
 test('tickets are counted by priority for a status; what is used most keeps to no period', async () => {
   const group = (title: string, ...counters: object[]) => ({ title, counters });
-  const { screen, service, press, button, sent } = await openApp(
-    {
-      prepare: ({ service: { data } }) => {
-        data.stores.rows = [];
-        data.funnels.rows[1]!.name = data.funnels.rows[0]!.name;
-      },
-    },
-    HomePage,
-    { isFromLogin: true },
-  );
+  const { screen, service, press, button, sent } = await openHome(({ service: { data } }) => {
+    data.stores.rows = [];
+    data.funnels.rows[1]!.name = data.funnels.rows[0]!.name;
+  });
   await press('Dashboard');
   await expect.element(button(/^Overdue/)).toHaveAttribute('aria-pressed', 'false');
   const ticketPriorities = group('', { id: 'urgent_priority_ticket', label: 'Urgent', value: '1,200' });
@@ -199,16 +186,10 @@ test('tickets are counted by priority for a status; what is used most keeps to n
 
 test('a chart writes big figures in short, and shows that it has the focus', async () => {
   const value = [{ x: 'New lead', y: '480000' }];
-  const { screen, press, button } = await openApp(
-    {
-      prepare: ({ service }) => {
-        service.data.stores.rows = [];
-        service.on('topFunnels', reply(200, JSON.stringify({ data: { topFunnels: { value } } })));
-      },
-    },
-    HomePage,
-    { isFromLogin: true },
-  );
+  const { screen, press, button } = await openHome(({ service }) => {
+    service.data.stores.rows = [];
+    service.on('topFunnels', reply(200, JSON.stringify({ data: { topFunnels: { value } } })));
+  });
   await press('Dashboard');
   await expect.element(screen.getByText('400K')).toBeInTheDocument();
   button('Refresh Funnel').element().focus();

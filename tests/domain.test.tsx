@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, leaveFor, lose, openApp, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, leaveFor, lose, openHome, outwait, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openDomain(prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.press('Domain');
   return { ...app, kind: (name: string | RegExp) => app.screen.getByRole('radio', { name }) };

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, idOf, openApp } from './openApp.tsx';
+import { demo, idOf, openHome } from './openApp.tsx';
 
 type Editor = {
   /** What is tapped to open it, and its tab. */
@@ -93,9 +92,9 @@ test.each<Editor>([
     },
   },
 ])('$operation gets each value under the name of its field', async ({ open, tab, fields, operation, input }) => {
-  const { screen, press, choose, field, sent } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, press, openTab, choose, field, sent } = await openHome();
   for (const name of open) await press(name);
-  if (tab) await screen.getByRole('tab', { name: tab }).click();
+  if (tab) await openTab(tab);
   for (const [label, value] of Object.entries(fields)) {
     if (typeof value === 'boolean') {
       const toggle = screen.getByRole('switch', { name: label, exact: true });

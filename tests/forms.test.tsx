@@ -8,12 +8,11 @@ import type { ItemAction } from '../src/base/News.ts';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { useBloc } from '../src/base/useBloc.ts';
 import { useLogin } from '../src/base/useLogin.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { CustomFormTextField } from '../src/widget/CustomFormTextField.tsx';
 import { archivable, EditorView } from '../src/widget/EditorView.tsx';
-import { openApp, outwait, pressBack, reply } from './openApp.tsx';
+import { openApp, openHome, outwait, pressBack, reply } from './openApp.tsx';
 
 type Item = { id: string; name: string; value: string; archivedAt?: string };
 
@@ -162,7 +161,7 @@ test.each([
   ['Funnels', 'Edit New lead', 'moveFunnel', 'Delete'],
   ['Reminders', /#3/, 'deleteReminder', 'Yes'],
 ])('%s: a deletion that the service did not do is no success', async (tile, item, operation, yes?: string) => {
-  const { screen, service, events, button, press, confirm } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, service, events, button, press, confirm } = await openHome();
   service.on(operation, reply(200, JSON.stringify({ data: { [operation]: false } })));
   await press(tile);
   await press(item);

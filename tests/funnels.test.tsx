@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { idOf, openApp, pressBack } from './openApp.tsx';
+import { idOf, openHome, pressBack } from './openApp.tsx';
 
 async function openFunnels() {
-  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const app = await openHome();
   await app.press('Funnels');
   return app;
 }

@@ -2,18 +2,21 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { HomePage } from '../src/home/HomePage.tsx';
-import { createOutside, delay, demo, drop, leaveFor, lose, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import {
+  createOutside,
+  delay,
+  demo,
+  drop,
+  leaveFor,
+  lose,
+  openApp,
+  openHome,
+  pressBack,
+  reply,
+  type Setup,
+} from './openApp.tsx';
 
 type App = Awaited<ReturnType<typeof openHome>>;
-
-const openHome = (user?: string, prepare?: (setup: Setup) => void) =>
-  openApp({ user, prepare }, HomePage, { isFromLogin: false });
-
-const barTitle = ({ screen }: Pick<App, 'screen'>, name: string) =>
-  screen.getByRole('heading', { name, exact: true, level: 1 });
-
-const sent = ({ service }: Pick<App, 'service'>, name: string) =>
-  service.received.filter(({ operation }) => operation === name).map(({ variables }) => variables);
 
 /** The home page with a button that opens it anew. */
 function Home() {
@@ -41,10 +44,10 @@ test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']
   ['an action of the icon', 'Orders', ({ tap }) => tap('action_main')],
 ])('%s opens its page once, whenever it comes', async (_, title, enter) => {
   const { outside, prepare } = createOutside();
-  const expectOnce = async (app: Pick<App, 'screen'>) => {
-    await expect.element(barTitle(app, title)).toBeVisible();
+  const expectOnce = async (app: App) => {
+    await app.isAt(title);
     await pressBack();
-    await expect.element(barTitle(app, 'Castova')).toBeVisible();
+    await app.isAt('Castova');
     await expect.element(app.screen.getByRole('button', { name: 'Share' })).toBeVisible();
     expect(document.querySelectorAll('main')).toHaveLength(1);
   };
@@ -70,13 +73,13 @@ test.each<[string, string, (outside: ReturnType<typeof createOutside>['outside']
 
 test('a notification opens pages of the product inside, and others where their address is seen', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, prepare);
+  const app = await openHome(prepare);
   const news = (url: string) => outside.opened({ data: { screen: 'whats_new', title: 'News', url } });
   news('https://castova.example.elsewhere.example/login');
   await expect.poll(() => app.events).toContainEqual(['openUrl', 'https://castova.example.elsewhere.example/login']);
   expect(document.querySelectorAll('main')).toHaveLength(1);
   news('https://www.castova.example/whats-new');
-  await expect.element(barTitle(app, 'News')).toBeVisible();
+  await app.isAt('News');
 });
 
 const tags = 'https://app.castova.example/shop/settings/tags';
@@ -84,32 +87,32 @@ const tags = 'https://app.castova.example/shop/settings/tags';
 test('all that comes at once is followed, as soon as the rights are known', async () => {
   const { outside, prepare } = createOutside();
   const late = Promise.withResolvers<void>();
-  const app = await openHome('sam@castova.example', (setup) => {
+  const app = await openHome((setup) => {
     prepare(setup);
     setup.service.on('campaignUser', delay(late.promise));
-  });
+  }, 'sam@castova.example');
   await expect.element(app.screen.getByRole('button', { name: 'Share' })).toBeVisible();
   outside.link(tags); // which the role doesn't allow
   outside.tap('action_main');
   outside.opened(poll);
-  await expect.element(barTitle(app, 'Poll')).toBeVisible();
+  await app.isAt('Poll');
   late.resolve();
-  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  await app.isAt('Orders');
   await pressBack();
   await expect.element(app.screen.getByText(/^Your role doesn't allow this/)).toBeVisible();
   await pressBack();
-  await expect.element(barTitle(app, 'Poll')).toBeVisible();
+  await app.isAt('Poll');
   expect(document.querySelectorAll('main')).toHaveLength(2);
 });
 
 test('a target opens over menus and dialogs, and what was typed in these is there when the user comes back', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, prepare);
+  const app = await openHome(prepare);
   const { screen } = app;
   await screen.getByRole('button', { name: 'Edit message' }).click();
   await screen.getByLabelText('Message').fill('Spring is here');
   outside.link(tags);
-  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  await app.isAt('Tags');
   await pressBack();
   await expect.element(screen.getByLabelText('Message')).toHaveValue('Spring is here');
   await pressBack();
@@ -118,15 +121,15 @@ test('a target opens over menus and dialogs, and what was typed in these is ther
   await screen.getByRole('button', { name: 'Menu' }).click();
   await expect.element(screen.getByRole('menu')).toBeVisible();
   outside.link(tags);
-  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  await app.isAt('Tags');
   await expect.element(screen.getByRole('menu')).not.toBeInTheDocument();
   await pressBack();
-  await expect.element(barTitle(app, 'Products')).toBeVisible();
+  await app.isAt('Products');
 });
 
 test('a page that closes after a save does not take along what was opened over it', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, prepare);
+  const app = await openHome(prepare);
   const { screen, service } = app;
   await screen.getByRole('button', { name: 'Tags' }).click();
   await screen.getByRole('button', { name: 'Add tag' }).click();
@@ -136,17 +139,17 @@ test('a page that closes after a save does not take along what was opened over i
   service.on('upsertTag', delay(late.promise));
   await screen.getByRole('button', { name: 'Create' }).click();
   outside.tap('action_main');
-  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  await app.isAt('Orders');
   late.resolve();
   await expect.poll(() => document.querySelectorAll('main').length).toBe(3);
-  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  await app.isAt('Orders');
   await pressBack();
-  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  await app.isAt('Tags');
 });
 
 test('what is opened after the login has expired is followed after the next one', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, prepare);
+  const app = await openHome(prepare);
   const { screen, service } = app;
   await expect.poll(() => app.sent('versions')).toHaveLength(1); // the last thing that the page asks for
   await app.answered(); // else what is refused covers the page before the tap
@@ -161,17 +164,16 @@ test('what is opened after the login has expired is followed after the next one'
   await screen.getByLabelText('Email').fill('maya@castova.example');
   await screen.getByLabelText('Password').fill('castova-demo');
   await screen.getByRole('button', { name: 'Log in' }).click();
-  await expect.element(barTitle(app, 'Tags')).toBeVisible();
+  await app.isAt('Tags');
 });
 
 test('the store is shared with one message, which the user can change', async () => {
   const shared: string[] = [];
-  const app = await openHome(undefined, ({ config }) => {
+  const app = await openHome(({ config }) => {
     const shareText = async (text: string) => (shared.push(text), 'shared' as const);
     config.phone = { ...config.phone, shareText };
   });
-  const { screen, service } = app;
-  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+  const { screen, service, button } = app;
   const message = screen.getByLabelText('Message');
   const stored = () => service.data.quickReplies.rows.filter(({ type }) => type === 'share');
   const text = 'Hello! Have a look at our online store: https://shop.castova.example/corner-garden\n\nThank you!';
@@ -185,7 +187,7 @@ test('the store is shared with one message, which the user can change', async ()
   await message.fill('Come and see!');
   await button('Save').click();
   await expect.element(screen.getByText(/offline/)).toBeVisible();
-  expect(sent(app, 'upsertQuickReply')).toEqual([]);
+  expect(app.sent('upsertQuickReply')).toEqual([]);
   reconnect();
   await button('Save').click();
   await expect.element(message).not.toBeInTheDocument();
@@ -222,7 +224,7 @@ test('the store is shared with one message, which the user can change', async ()
 
 test('as long as the message is unknown, it is neither changed nor shared as another one', async () => {
   const shared: string[] = [];
-  const { screen, service, press } = await openHome(undefined, (setup) => {
+  const { screen, service, press } = await openHome((setup) => {
     setup.config.phone.shareText = async (text) => (shared.push(text), 'shared');
     setup.service.data.quickReplies.save({ campaignId: 1, name: 'Hello', message: 'Come and see!', type: 'share' });
     setup.service.on('quickReplies', drop());
@@ -245,14 +247,14 @@ test('as long as the message is unknown, it is neither changed nor shared as ano
 test('a message that comes late is shared with nobody when the user has gone on', async () => {
   const shared: string[] = [];
   const late = Promise.withResolvers<void>();
-  const app = await openHome(undefined, ({ config, service }) => {
+  const app = await openHome(({ config, service }) => {
     config.phone.shareText = async (text) => (shared.push(text), 'shared');
     service.on('quickReplies', delay(late.promise));
   });
   const { press } = app;
   await press('Share');
   await press(/Orders$/);
-  await expect.element(barTitle(app, 'Orders')).toBeVisible();
+  await app.isAt('Orders');
   late.resolve();
   await expect.poll(() => document.querySelector('[inert] .MuiButton-loading')).toBeNull();
   await press('Back');
@@ -264,16 +266,16 @@ test('a message that comes late is shared with nobody when the user has gone on'
 test('what a role does not allow is said, and nothing is sent', async () => {
   const denied = { read: false, upsert: false, delete: false, reorder: false };
   const permissions = ['STORE_DASHBOARD', 'PRODUCT', 'TICKET'].map((key) => ({ ...denied, feature: { key } }));
-  const app = await openHome('sam@castova.example', ({ service }) => {
+  const app = await openHome(({ service }) => {
     service.on('campaignUser', async (answer) => {
       const { data } = await (await answer()).json();
       data.campaignUser.permissions.push(...permissions);
       return Response.json({ data });
     });
-  });
+  }, 'sam@castova.example');
   const { screen, service } = app;
   await expect.element(screen.getByText("Your role doesn't allow this", { exact: false })).toBeVisible();
-  await expect.poll(() => sent(app, 'versions')).toHaveLength(1); // the last thing that the page asks for
+  await expect.poll(() => app.sent('versions')).toHaveLength(1); // the last thing that the page asks for
   await app.answered();
   const before = service.received.length;
   for (const name of ['Edit message', 'Checkout', 'Inventory', 'Ticket status']) {
@@ -282,13 +284,13 @@ test('what a role does not allow is said, and nothing is sent', async () => {
     expect(document.querySelectorAll('main')).toHaveLength(1);
   }
   expect(service.received.slice(before)).toEqual([]);
-  expect(sent(app, 'storeDashboard')).toEqual([]);
+  expect(app.sent('storeDashboard')).toEqual([]);
   await screen.getByRole('button', { name: 'Shipping' }).click();
-  await expect.element(barTitle(app, 'Shipping')).toBeVisible();
+  await app.isAt('Shipping');
 });
 
 test('the page is there when only the business can be loaded', async () => {
-  const app = await openHome(undefined, ({ service }) => {
+  const app = await openHome(({ service }) => {
     const others = ['campaignUser', 'orders', 'quickReplies', 'storeDashboard', 'documentLinks', 'notifications'];
     for (const operation of [...others, 'appVersionUpdateType', 'checklist']) service.on(operation, drop());
   });
@@ -299,7 +301,7 @@ test('the page is there when only the business can be loaded', async () => {
 });
 
 test('without the business the menu still leads on', async () => {
-  const app = await openHome(undefined, ({ service }) => void service.on('user', reply(500, '')));
+  const app = await openHome(({ service }) => void service.on('user', reply(500, '')));
   await expect.element(app.screen.getByText('Error: Failed to load data, try again')).toBeVisible();
   await app.screen.getByRole('button', { name: 'Account' }).click();
   await app.screen.getByRole('button', { name: 'My profile' }).click();
@@ -311,7 +313,7 @@ test.each([
   ['when the user comes back', () => document.dispatchEvent(new Event('visibilitychange'))],
 ])('after a start without a network, all is loaded again %s', async (_, again) => {
   let isOnline = false;
-  const app = await openHome(undefined, ({ config, service }) => {
+  const app = await openHome(({ config, service }) => {
     config.fetch = async (...request) => {
       if (isOnline) return service.fetch(...request);
       throw new TypeError('Failed to fetch');
@@ -344,16 +346,16 @@ test.each<[string, (setup: Setup) => void]>([
     },
   ],
 ])('%s does not keep the page from the user', async (_, prepare) => {
-  const { screen } = await openHome(undefined, prepare);
+  const { screen } = await openHome(prepare);
   await expect.element(screen.getByText('Corner Garden')).toBeVisible();
 });
 
 test('for a business that may not be set up yet, nothing is done by itself', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome('asha@castova.example', (setup) => {
+  const app = await openHome((setup) => {
     prepare(setup);
     Object.assign(setup.service.data.businesses.find({ id: 1 }), { isbizSetupCompleted: null });
-  });
+  }, 'asha@castova.example');
   outside.link(tags);
   await expect.element(app.button(/Add your first product/)).toBeVisible();
   await new Promise((resolve) => setTimeout(resolve, 100));
@@ -366,7 +368,7 @@ test('the push service starts once the figures are there', async () => {
   const start = vi.fn(async () => {});
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
-  const { press, says, answered } = await openHome(undefined, ({ config }) => void (config.phone.push.start = start));
+  const { press, says, answered } = await openHome(({ config }) => void (config.phone.push.start = start));
   await says('Total Views');
   await answered();
   await press('Tags');
@@ -393,10 +395,10 @@ test.each<[string, string, (setup: Setup) => void]>([
   ],
 ])('the push service starts also when %s', async (_, user, prepare) => {
   const start = vi.fn(async () => {});
-  await openHome(`${user}@castova.example`, (setup) => {
+  await openHome((setup) => {
     setup.config.phone.push.start = start;
     prepare(setup);
-  });
+  }, `${user}@castova.example`);
   await expect.poll(() => start).toHaveBeenCalledOnce();
 });
 
@@ -420,10 +422,10 @@ test('small texts can be read', async () => {
 
 test('new orders change the figures, also those that come while they are loaded', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, prepare);
+  const app = await openHome(prepare);
   const { screen, service } = app;
   await expect.element(screen.getByText('Net revenue')).toBeVisible();
-  const [{ start, end }] = sent(app, 'storeDashboard') as [{ start: string; end: string }];
+  const [{ start, end }] = app.sent('storeDashboard') as [{ start: string; end: string }];
   const [first, last] = [start, end].map((time) => new Date(Number(time) * 1000).toTimeString().slice(0, 8));
   expect([first, last]).toEqual(['00:00:00', '23:59:59']);
 
@@ -431,7 +433,7 @@ test('new orders change the figures, also those that come while they are loaded'
   const end1 = service.on('storeDashboard', delay(late.promise));
   const news = { redirection_url: 'https://app.castova.example/#/store/orders' };
   outside.received(news);
-  await expect.poll(() => sent(app, 'storeDashboard')).toHaveLength(2);
+  await expect.poll(() => app.sent('storeDashboard')).toHaveLength(2);
   end1();
   service.data.orders.rows = [];
   outside.received(news);
@@ -439,16 +441,13 @@ test('new orders change the figures, also those that come while they are loaded'
   await expect.element(screen.getByRole('button', { name: 'Orders', exact: true })).toBeVisible(); // without a number
   late.resolve();
   await app.answered();
-  expect(sent(app, 'storeDashboard')).toHaveLength(3);
+  expect(app.sent('storeDashboard')).toHaveLength(3);
   await expect.element(screen.getByText('₹0.00').first()).toBeVisible();
 });
 
 test('the figures are of the month that stands over them, and follow what is done to an order', async () => {
   let now = new Date('2026-12-31T23:59');
-  const { screen, press, confirm, sent, answered } = await openHome(
-    undefined,
-    ({ config }) => (config.now = () => now),
-  );
+  const { screen, press, confirm, sent, answered } = await openHome(({ config }) => (config.now = () => now));
   await expect.element(screen.getByText('Dec 1-31')).toBeVisible();
   now = new Date('2027-01-01T00:01');
   document.dispatchEvent(new Event('visibilitychange'));
@@ -468,7 +467,7 @@ test('the figures are of the month that stands over them, and follow what is don
 
 test('an address is verified by its link, and only by a page of the product', async () => {
   const { outside, prepare } = createOutside();
-  const app = await openHome(undefined, (setup) => {
+  const app = await openHome((setup) => {
     prepare(setup);
     setup.service.data.users.rows[0]!.verifiedAt = undefined;
   });
@@ -485,7 +484,7 @@ test('an address is verified by its link, and only by a page of the product', as
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   outside.link('https://app.castova.example/shop/verify/1');
   for (const tries of [1, 2, 3, 3]) {
-    await expect.poll(() => sent(app, 'user')).toHaveLength(1 + tries);
+    await expect.poll(() => app.sent('user')).toHaveLength(1 + tries);
     await vi.advanceTimersByTimeAsync(60_000);
   }
   vi.useRealTimers();
@@ -499,10 +498,10 @@ test('an address is verified by its link, and only by a page of the product', as
 });
 
 test('a business without a store is offered one, and a new one is set up first', async () => {
-  const app = await openHome(undefined, ({ service }) => void (service.data.stores.rows = []));
+  const app = await openHome(({ service }) => void (service.data.stores.rows = []));
   await app.screen.getByRole('button', { name: /You don't have a store yet/ }).click();
-  await expect.element(barTitle(app, 'Add store')).toBeVisible();
+  await app.isAt('Add store');
   await app.screen.unmount();
-  const other = await openHome('new@castova.example');
-  await expect.element(barTitle(other, 'Tell us about your business')).toBeVisible();
+  const other = await openHome(undefined, 'new@castova.example');
+  await other.isAt('Tell us about your business');
 });

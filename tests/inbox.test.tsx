@@ -1,17 +1,12 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, drop, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { demo, drop, openHome, pressBack, refuse, type Setup } from './openApp.tsx';
 
-const openHome = async (prepare?: (setup: Setup) => void) => {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+const openBell = async (prepare?: (setup: Setup) => void) => {
+  const app = await openHome(prepare);
   const { screen, service } = app;
   const bell = screen.getByRole('button', { name: /^Notifications/ }).first();
-  const tap = (name: string | RegExp) => screen.getByRole('button', { name }).first().click();
   return {
     ...app,
-    tap,
-    isAt: (heading: string | RegExp) =>
-      expect.element(screen.getByRole('heading', { name: heading, exact: true })).toBeVisible(),
     /** Whether the bell has a dot, which can also be seen while the inbox covers it. */
     rings: () => !!document.querySelector('[aria-label^="Notifications ("]'),
     /** The titles of the notifications that are shown as unread. */
@@ -25,7 +20,7 @@ const openHome = async (prepare?: (setup: Setup) => void) => {
 };
 
 test('what is tapped is followed at once and read as soon as the service knows; the rest is marked together', async () => {
-  const { service, tap, isAt, rings, unread, changes, openInbox } = await openHome();
+  const { service, button, press, isAt, rings, unread, changes, openInbox } = await openBell();
   await expect.poll(rings).toBe(true);
   await openInbox();
   await isAt('Notifications (3)');
@@ -36,7 +31,9 @@ test('what is tapped is followed at once and read as soon as the service knows; 
     await applied.promise;
     return answer();
   });
-  await tap(/New order/);
+  await button(/New order/)
+    .first()
+    .click();
   await isAt(/^Order \d+$/);
   await pressBack();
   await isAt('Notifications (3)');
@@ -45,20 +42,20 @@ test('what is tapped is followed at once and read as soon as the service knows; 
   await expect.poll(unread).toEqual(['Basil is running low', 'Ben has a question']);
   expect(rings()).toBe(true);
 
-  await tap('Mark all as read');
-  await tap('No');
+  await press('Mark all as read');
+  await press('No');
   expect(changes()).toMatchObject([
     { variables: { campaignId: 1, userId: 1, id: String(demo.notifications.rows[0]!.id) } },
   ]);
-  await tap('Mark all as read');
-  await tap('Yes');
+  await press('Mark all as read');
+  await press('Yes');
   await isAt('Notifications');
   await expect.poll(unread).toEqual([]);
   expect(rings()).toBe(false);
 });
 
 test('the bell agrees also when the inbox was left before the service had answered', async () => {
-  const { service, tap, isAt, rings, openInbox } = await openHome(({ service }) => {
+  const { service, press, isAt, rings, openInbox } = await openBell(({ service }) => {
     for (const notification of service.data.notifications.rows.slice(1)) notification.readDateTime = '1';
   });
   await openInbox();
@@ -68,8 +65,8 @@ test('the bell agrees also when the inbox was left before the service had answer
     await applied.promise;
     return answer();
   });
-  await tap('Mark all as read');
-  await tap('Yes');
+  await press('Mark all as read');
+  await press('Yes');
   await pressBack();
   await isAt('Castova');
   expect(rings()).toBe(true);
@@ -78,22 +75,24 @@ test('the bell agrees also when the inbox was left before the service had answer
 });
 
 test('what cannot be marked stays unread, and the user is told when it was everything', async () => {
-  const { screen, service, tap, isAt, unread, openInbox } = await openHome();
+  const { screen, service, button, press, isAt, unread, openInbox } = await openBell();
   service.on('updateNotification', drop());
   service.on('updateNotifications', refuse('Try again later.'));
   await openInbox();
-  await tap(/New order/);
+  await button(/New order/)
+    .first()
+    .click();
   await isAt(/^Order \d+$/);
   await pressBack();
-  await tap('Mark all as read');
-  await tap('Yes');
+  await press('Mark all as read');
+  await press('Yes');
   await expect.element(screen.getByText('Error: Try again later.')).toBeVisible();
   await isAt('Notifications (3)');
   expect(unread()).toHaveLength(3);
 });
 
 test('a notification is marked as read in its place in a long list', async () => {
-  const { screen, isAt, unread, openInbox } = await openHome(({ service: { data } }) => {
+  const { screen, isAt, unread, openInbox } = await openBell(({ service: { data } }) => {
     const first = data.notifications.rows.findLast(({ userId }) => userId === 1)!;
     Object.assign(first, { title: 'The first one', redirectionUrl: '', readDateTime: undefined });
   });
@@ -114,7 +113,7 @@ test('a notification is marked as read in its place in a long list', async () =>
 });
 
 test('a notification of which little is known is shown like any other', async () => {
-  const { screen, tap, isAt, openInbox } = await openHome(({ service }) => {
+  const { screen, press, isAt, openInbox } = await openBell(({ service }) => {
     Object.assign(service.data.notifications.rows[0]!, {
       title: 'Hello',
       description: null,
@@ -125,34 +124,34 @@ test('a notification of which little is known is shown like any other', async ()
   });
   await openInbox();
   await isAt('Notifications (3)');
-  await tap('Hello');
+  await press('Hello');
   await isAt('Notifications (2)');
   await expect.element(screen.getByText('Basil is running low').first()).toBeVisible();
 });
 
 test('a step of the setup leads to its page, and is gone once it is done', async () => {
-  const { screen, events, tap, isAt } = await openHome();
+  const { screen, events, press, isAt } = await openBell();
   const tag = screen.getByRole('button', { name: /Create a tag/ });
   await tag.click();
   await isAt('Tags');
   const properties = { 'Checklist Id': 'CRM_ONBOARDING', 'Checklist Item Id': 'ADD_TAG' };
   expect(events).toContainEqual(['track', 'Checklist Item Clicked', expect.objectContaining(properties)]);
-  await tap('Add tag');
+  await press('Add tag');
   await screen.getByLabelText('Name').fill('Video');
   await screen.getByRole('radio', { name: 'cyan' }).click();
-  await tap(/^Create$/);
+  await press(/^Create$/);
   await isAt('Tags');
   await pressBack();
   await expect.element(tag).not.toBeInTheDocument();
-  await tap(/Add your first product/);
+  await press(/Add your first product/);
   await isAt('Products');
 });
 
 test('steps that a phone cannot do are left out, and failed checklists can be loaded again', async () => {
-  const { screen, service, tap } = await openHome(({ service }) => void service.on('checklist', drop()));
+  const { screen, service, button } = await openBell(({ service }) => void service.on('checklist', drop()));
   await expect.element(screen.getByText(/offline/).first()).toBeVisible();
   service.on('checklist', (answer) => answer());
-  await tap('Try again');
+  await button('Try again').first().click();
   await expect.element(screen.getByRole('button', { name: /Write a quick reply/ })).toBeVisible();
   expect(screen.getByText('Work in your browser').elements()).toEqual([]);
 });

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, openApp, refuse, type Setup } from './openApp.tsx';
+import { drop, openHome, refuse, type Setup } from './openApp.tsx';
 
 async function openIntegrations(prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.press('Integrations');
   return app;

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, openApp, outwait, refuse } from './openApp.tsx';
+import { delay, drop, openHome, outwait, refuse, scroller } from './openApp.tsx';
 
 async function openInventory() {
-  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const app = await openHome();
   await app.press('Inventory');
   const { screen } = app;
   await expect.element(screen.getByRole('spinbutton').first()).toBeVisible();
@@ -43,14 +42,13 @@ test('each row is saved by itself, and the numbers typed in the others stay', as
   await expect.element(one.row.getByRole('spinbutton')).toHaveValue('0');
   expect(sent('updateStock')).toEqual([expect.objectContaining({ stock: -2 })]);
 
-  const list = document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
   await expect
     .poll(() => {
-      list.scrollTop = 1e6;
+      scroller().scrollTop = 1e6;
       return sent('products').length;
     })
     .toBeGreaterThan(3);
-  list.scrollTop = 0;
+  scroller().scrollTop = 0;
   await expect.element(other.row.getByRole('spinbutton')).toHaveValue('7');
   await press('Reorder');
   expect(other.row.getByRole('spinbutton').element().closest('[inert]')).not.toBeNull();

@@ -8,7 +8,6 @@ import { FormBloc } from '../src/base/FormBloc.ts';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { useBloc } from '../src/base/useBloc.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { ColorButton } from '../src/store/attributes/ColorButton.tsx';
 import { CustomNumberInputWithIncrementDecrement } from '../src/store/inventory/CustomNumberInputWithIncrementDecrement.tsx';
 import { AppDialog } from '../src/widget/AppDialog.tsx';
@@ -20,7 +19,7 @@ import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { DravikAppBar } from '../src/widget/DravikAppBar.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
 import { PictureField } from '../src/widget/PictureField.tsx';
-import { expectErrors, openApp, pressBack, type Setup, drawPhoto } from './openApp.tsx';
+import { expectErrors, openApp, openHome, pressBack, type Setup, drawPhoto } from './openApp.tsx';
 
 test('a page that cannot be drawn is said, can be tried again, and takes nothing else with it', async () => {
   expectErrors('no such field');
@@ -48,7 +47,7 @@ test.each([
   ['Polls', /^Share /],
   ['Links', /^Open in browser /],
 ])('the buttons of "%s" end at the margin of the page', async (tile, name) => {
-  const { screen, press } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, press } = await openHome();
   await press(tile);
   const button = screen.getByRole('listitem').getByRole('button', { name }).first();
   await expect.element(button).toBeVisible();
@@ -168,7 +167,7 @@ const openPanel = async () => {
 test('a colour is mixed from a shade and an opacity, or typed', async () => {
   const { screen, panel, onColorSelected } = await openPanel();
   const digits = panel.getByRole('textbox');
-  const choose = async () => {
+  const chooseColor = async () => {
     await panel.getByRole('button', { name: 'OK' }).click();
     await expect.element(panel).not.toBeInTheDocument();
     await screen.getByRole('button', { name: 'Custom' }).click();
@@ -183,10 +182,10 @@ test('a colour is mixed from a shade and an opacity, or typed', async () => {
   (panel.getByRole('slider').element() as HTMLElement).focus();
   await userEvent.keyboard('{Home}{PageUp}{ArrowRight}');
   await expect.element(panel.getByText('11%')).toBeVisible();
-  expect(await choose()).toBe(`#${shade}1d`);
+  expect(await chooseColor()).toBe(`#${shade}1d`);
 
   await digits.fill('ABx');
-  expect(await choose()).toBe('#ab0000');
+  expect(await chooseColor()).toBe('#ab0000');
 });
 
 test.each([
@@ -351,10 +350,9 @@ test.each([
 test.each(['page', 'Dialog', 'Sheet'])(
   'on a turned phone, the keyboard leaves room for a field in a %s',
   async (opened) => {
-    const { screen, press, turn, isFree } = await openOnPhone(640, 360);
+    const { screen, pressInMenu, turn, isFree } = await openOnPhone(640, 360);
     if (opened !== 'page') {
-      await press('Menu');
-      await screen.getByRole('menuitem', { name: opened }).click();
+      await pressInMenu(opened);
     }
     const field = screen.getByRole('textbox', { name: 'Field 9' });
     await field.click();

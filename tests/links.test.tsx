@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, openApp, type Setup } from './openApp.tsx';
+import { demo, openHome, type Setup } from './openApp.tsx';
 
 /** Goes to one of the two lists from the home page. */
 async function openList(name: 'Links' | 'Social links', prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.press(name);
   return { ...app, row: (text: RegExp) => app.screen.getByRole('button', { name: text }).first() };

@@ -11,7 +11,6 @@ import { News } from '../src/base/News.ts';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { useBloc } from '../src/base/useBloc.ts';
 import { useShared } from '../src/base/useLogin.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { RolePermissions } from '../src/role_permission/RolePermissions.ts';
 import type { Close } from '../src/toolkit/Navigator.ts';
 import { focusTitle } from '../src/toolkit/PageFrame.tsx';
@@ -21,9 +20,7 @@ import { ArchiveFilterSheet } from '../src/widget/FilterBottomSheet.tsx';
 import type { GetIds } from '../src/widget/BulkSheet.tsx';
 import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
-import { delay as late, drop, logIn, openApp, pressBack, wait, type Setup } from './openApp.tsx';
-
-const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
+import { delay as late, drop, logIn, openApp, openHome, pressBack, scroller, wait, type Setup } from './openApp.tsx';
 
 /** Waits until rows stand wherever the list is in sight. */
 async function drawn() {
@@ -160,7 +157,7 @@ test('after a refresh that has failed, scrolling on brings all rows', async () =
 });
 
 test('what is counted above the rows is counted again with them, also when that has failed at first', async () => {
-  const { service, screen, press, says } = await openApp({}, HomePage, { isFromLogin: false });
+  const { service, screen, press, says } = await openHome();
   const { orders } = service.data;
   const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 11 && orderStatusId === 1;
   const saysCount = () => says(`Open Orders in total : ${orders.rows.filter(isOpen).length}`);
@@ -684,7 +681,7 @@ function watchButton(name: string) {
 }
 
 test('the buttons above a list stand still whatever it finds, and close up when there is nothing', async () => {
-  const { service, screen, press, button } = await openApp({}, HomePage, { isFromLogin: false });
+  const { service, screen, press, button } = await openHome();
   await expect.element(button('Tickets')).toBeVisible();
   const searchPlaces = watchButton('Search');
   await press('Tickets');

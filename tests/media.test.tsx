@@ -13,7 +13,7 @@ async function openMedia(files: File[] = []) {
     });
   });
   const { screen, service, stored } = app;
-  await app.open('Media');
+  await app.openTab('Media');
   await expect.element(screen.getByRole('button', { name: '2 Photo' })).toBeVisible();
   const mediaOf = () => stored().mediaIds.flatMap((id) => service.data.media.rows.filter((media) => media.id === id));
   const add = async (source: string) => {

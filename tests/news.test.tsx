@@ -2,7 +2,6 @@ import { Subject, take } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { BaseBloc } from '../src/base/BaseBloc.ts';
 import { News } from '../src/base/News.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import {
   createOutside,
   delay,
@@ -11,7 +10,7 @@ import {
   leaveFor,
   logIn,
   lose,
-  openApp,
+  openHome,
   outwait,
   pressBack,
   refuse,
@@ -21,24 +20,16 @@ import {
 } from './openApp.tsx';
 
 /** The home page, on which a link can be followed at any time. */
-async function openHome(change: (setup: Setup) => void = () => {}) {
+async function openLinked(change: (setup: Setup) => void = () => {}) {
   const { outside, prepare } = createOutside();
-  const app = await openApp(
-    {
-      prepare: (setup) => {
-        prepare(setup);
-        change(setup);
-      },
-    },
-    HomePage,
-    { isFromLogin: false },
-  );
+  const app = await openHome((setup) => {
+    prepare(setup);
+    change(setup);
+  });
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   return {
     ...app,
     outside,
-    /** A field of the page in front: those below have the same names. */
-    box: (name: string) => app.screen.getByRole('textbox', { name, exact: true }),
     follow: (place: string) => outside.link(`https://app.castova.example/corner-garden/${place}`),
     /** The operations that were asked for since the last look. */
     asked: () => app.service.received.splice(0).map(({ operation }) => operation),
@@ -53,42 +44,42 @@ test.each([
   ['Reminders', `reminders/${reminder!.id}`, reminder!.title, 'Title', 'upsertReminder'],
 ])('%s: an editor shows what a second one has saved over it, and keeps what was typed', async (...texts) => {
   const [tile, place, name, label, operation] = texts;
-  const { screen, press, box, follow, sent } = await openHome(({ service: { data } }) => {
+  const { screen, press, input, follow, sent } = await openLinked(({ service: { data } }) => {
     data.reminders.rows = [reminder!];
   });
   await press(tile);
   await screen.getByText(name, { exact: true }).first().click();
-  await expect.element(box(label)).toHaveValue(name);
-  await box('Description').fill('Typed below');
+  await expect.element(input(label)).toHaveValue(name);
+  await input('Description').fill('Typed below');
   follow(place);
-  await expect.element(box('Description')).not.toHaveValue('Typed below');
-  await box(label).fill('Changed above');
+  await expect.element(input('Description')).not.toHaveValue('Typed below');
+  await input(label).fill('Changed above');
   await press('Save');
-  await expect.element(box('Description')).toHaveValue('Typed below');
-  await expect.element(box(label)).toHaveValue('Changed above');
+  await expect.element(input('Description')).toHaveValue('Typed below');
+  await expect.element(input(label)).toHaveValue('Changed above');
   await press('Save');
   await expect.poll(() => sent(operation)).toHaveLength(2);
   expect(JSON.stringify(sent(operation).at(-1))).toMatch(/(Changed above.*Typed below)|(Typed below.*Changed above)/);
 });
 
 test('a second list over the first changes the editor that waits below', async () => {
-  const { service, press, box, follow } = await openHome();
+  const { service, press, input, follow } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
   follow('settings/tags');
   await press('Edit Wholesale');
-  await box('Name').fill('Resellers');
+  await input('Name').fill('Resellers');
   await press('Save');
-  await expect.element(box('Name')).not.toBeInTheDocument();
+  await expect.element(input('Name')).not.toBeInTheDocument();
   service.on('tags', drop());
   await pressBack();
-  await expect.element(box('Name')).toHaveValue('Resellers');
+  await expect.element(input('Name')).toHaveValue('Resellers');
   await pressBack();
   await press('Edit Resellers'); // though the list can't be loaded again
 });
 
 test('a save that arrives after its editor was left is in the next one, for which nothing was typed yet', async () => {
-  const { service, press, field } = await openHome();
+  const { service, press, field } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
   await field('Name').fill('Resellers');
@@ -108,18 +99,18 @@ test('a save that arrives after its editor was left is in the next one, for whic
 });
 
 test('what had no answer is in no editor as it was before, though that begins with its row', async () => {
-  const { service, press, box, follow, says } = await openHome();
+  const { service, press, input, follow, says } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
   follow('settings/tags');
   await press('Edit Wholesale');
   const end = service.on('upsertTag', lose());
-  await box('Name').fill('Resellers');
+  await input('Name').fill('Resellers');
   await press('Save');
   await says(/Try again to be sure/);
   await pressBack();
   await pressBack();
-  await expect.element(box('Name')).toHaveValue('Resellers');
+  await expect.element(input('Name')).toHaveValue('Resellers');
 
   end();
   const arrived = Promise.withResolvers<void>();
@@ -127,29 +118,29 @@ test('what had no answer is in no editor as it was before, though that begins wi
     await arrived.promise;
     return lose()(answer);
   });
-  await box('Name').fill('Shops');
+  await input('Name').fill('Shops');
   await outwait(() => press('Save'));
   await pressBack();
   await press('Edit Resellers');
   arrived.resolve();
-  await expect.element(box('Name')).toHaveValue('Shops');
+  await expect.element(input('Name')).toHaveValue('Shops');
 });
 
 test('an editor that cannot load what had no answer sends nothing old', async () => {
-  const { service, screen, press, box, follow, sent, says } = await openHome();
+  const { service, screen, press, input, follow, sent, says } = await openLinked();
   await press('Tickets');
   await screen.getByText(ticket!.subject, { exact: true }).first().click();
-  await expect.element(box('Subject')).toHaveValue(ticket!.subject);
+  await expect.element(input('Subject')).toHaveValue(ticket!.subject);
   follow(`tickets/open/${ticket!.id}`);
   await expect.poll(() => sent('ticket')).toHaveLength(2);
   const end = service.on('upsertTicket', lose());
-  await box('Subject').fill('Changed above');
+  await input('Subject').fill('Changed above');
   await press('Save');
   await says(/No answer has come/);
   end();
   const recover = service.on('ticket', drop());
   await pressBack();
-  await box('Description').fill('Typed below');
+  await input('Description').fill('Typed below');
   await press('Save');
   await says(/offline/);
   expect(sent('upsertTicket')).toHaveLength(1);
@@ -159,7 +150,7 @@ test('an editor that cannot load what had no answer sends nothing old', async ()
 });
 
 test('after a change, only what can be seen is loaded again, what is covered once that can be seen', async () => {
-  const { screen, press, field, says, asked, service, answered } = await openHome();
+  const { screen, press, field, says, asked, service, answered } = await openLinked();
   await press('Funnels');
   await press('Edit New lead');
   await expect.element(field('Name')).toHaveValue('New lead');
@@ -178,7 +169,7 @@ test('after a change, only what can be seen is loaded again, what is covered onc
 });
 
 test('a change without an answer is followed like one that was made', async () => {
-  const { service, press, field, says } = await openHome();
+  const { service, press, field, says } = await openLinked();
   await press('Funnels');
   await press('Edit New lead');
   service.on('upsertFunnel', lose());
@@ -190,7 +181,7 @@ test('a change without an answer is followed like one that was made', async () =
 });
 
 test('the open orders and the unread notifications are counted again when the user comes back, once in half a minute', async () => {
-  const { service, sent, asked, answered } = await openHome();
+  const { service, sent, asked, answered } = await openLinked();
   await expect.poll(() => sent('versions')).toHaveLength(1); // the last thing that the page asks for
   await answered();
   asked();
@@ -215,7 +206,7 @@ test.each([
   ['is down', reply(503, 'Service Unavailable'), 0],
   ["can't be reached", drop(), 0],
 ])('a service that %s is asked only for what the user wants, until it may be back', async (_what, fail, seconds) => {
-  const { service, press, button, asked, answered } = await openHome();
+  const { service, press, button, asked, answered } = await openLinked();
   await press('Tags');
   await expect.element(button('Edit Wholesale')).toBeVisible();
   await answered();
@@ -241,7 +232,7 @@ test.each([
 });
 
 test('the open orders are counted again when anything is refused', async () => {
-  const { service, press, says, asked, answered } = await openHome();
+  const { service, press, says, asked, answered } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
   await answered();
@@ -253,7 +244,7 @@ test('the open orders are counted again when anything is refused', async () => {
 });
 
 test('a service that has too much to do is not asked for everything again', async () => {
-  const { service, press, says, asked, answered } = await openHome();
+  const { service, press, says, asked, answered } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
   await answered();
@@ -266,7 +257,7 @@ test('a service that has too much to do is not asked for everything again', asyn
 });
 
 test('a product is saved with what another page of it has changed since', async () => {
-  const { service, screen, press, box, follow, sent, answered } = await openHome();
+  const { service, screen, press, input, follow, sent, answered } = await openLinked();
   const { id } = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
   const edit = screen.getByRole('tab', { name: 'Edit', exact: true });
   for (const _page of [1, 2]) {
@@ -279,7 +270,7 @@ test('a product is saved with what another page of it has changed since', async 
     ['Selling price', '77'],
   ] as const) {
     await edit.click();
-    await box(label).fill(value);
+    await input(label).fill(value);
     await press('Save');
     await answered();
   }
@@ -287,7 +278,7 @@ test('a product is saved with what another page of it has changed since', async 
 });
 
 test('a product shows its new badge and stock also in a list to which the user was back before the answers', async () => {
-  const { service, screen, press, sent } = await openHome();
+  const { service, screen, press, sent } = await openLinked();
   const card = screen.getByRole('listitem').filter({ hasText: 'Monstera deliciosa' });
   const change = async (tab: string, make: () => Promise<void>, operation: string) => {
     await card.getByRole('button').first().click();
@@ -317,7 +308,7 @@ test('a product shows its new badge and stock also in a list to which the user w
 });
 
 test('an older answer about a stock does not take the place of a newer one', async () => {
-  const { service, screen, press, answered } = await openHome();
+  const { service, screen, press, answered } = await openLinked();
   const stocked = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
   const before = stocked.stock!;
   const row = screen.getByRole('listitem').filter({ hasText: 'Snake plant' });
@@ -344,10 +335,10 @@ test('an older answer about a stock does not take the place of a newer one', asy
 });
 
 test('who comes back after some minutes finds all as it is by then, and each thing was asked for once', async () => {
-  const { service, press, box, asked, sent, says, answered } = await openHome();
+  const { service, press, input, asked, sent, says, answered } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
-  await box('Name').fill('Resellers');
+  await input('Name').fill('Resellers');
   const tag = service.data.tags.rows.find(({ name }) => name === 'Wholesale')!;
   tag.color = 'green';
   await answered();
@@ -368,7 +359,7 @@ test('who comes back after some minutes finds all as it is by then, and each thi
 });
 
 test('a phone that wrongly says that it has no network gets new rows all the same', async () => {
-  const { service, press, button } = await openHome();
+  const { service, press, button } = await openLinked();
   await press('Tags');
   await expect.element(button('Edit Wholesale')).toBeVisible();
   service.data.tags.rows.find(({ name }) => name === 'Wholesale')!.name = 'Resellers';
@@ -382,13 +373,13 @@ test.each([
   ['lies open for twenty minutes', () => wait(20)],
   ['is used for something else, two minutes at a time', () => [1, 2, 3, 4, 5].forEach(() => leaveFor(2))],
 ])('what others change while the phone %s stays when something else is saved', async (_what, pass) => {
-  const { service, press, button, box, sent } = await openHome();
+  const { service, press, button, input, sent } = await openLinked();
   await press('Tags');
   await expect.element(button('Edit Wholesale')).toBeVisible();
   service.data.tags.rows.find(({ name }) => name === 'Wholesale')!.color = 'green';
   pass();
   await press('Edit Wholesale');
-  await box('Name').fill('Resellers');
+  await input('Name').fill('Resellers');
   await press('Save');
   await expect.poll(() => sent('upsertTag')).toMatchObject([{ name: 'Resellers', color: 'green' }]);
 });
@@ -419,11 +410,11 @@ test.each([
     saved: { type: 'flat', value: 20, name: 'Wrapping' },
   },
 ] as const)('$tile: an amount is saved with the unit that it was typed for', async (editor) => {
-  const { service, press, box } = await openHome();
+  const { service, press, input } = await openLinked();
   const [stored] = service.data[editor.kept].rows;
   await press(editor.tile);
   await press(editor.row);
-  await box(editor.label).fill('20');
+  await input(editor.label).fill('20');
   Object.assign(stored!, editor.changed);
   leaveFor(10);
   await press('Save');
@@ -431,7 +422,7 @@ test.each([
 });
 
 test('what somebody has deleted meanwhile is not saved', async () => {
-  const { service, press, sent, says } = await openHome();
+  const { service, press, sent, says } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
   service.data.tags.rows = service.data.tags.rows.filter(({ name }) => name !== 'Wholesale');
@@ -443,11 +434,11 @@ test('what somebody has deleted meanwhile is not saved', async () => {
 
 /** A link that gets another title, by a save whose answer comes only later: the user has left, and opens it again. */
 async function openLink(title: string) {
-  const app = await openHome();
-  const { service, press, box } = app;
+  const app = await openLinked();
+  const { service, press, input } = app;
   await press('Links');
   await press(/^Opening hours/);
-  await box('Title').fill(title);
+  await input('Title').fill(title);
   const arrived = Promise.withResolvers<void>();
   const recover = service.on('upsertOtherLink', delay(arrived.promise));
   await outwait(() => press('Save'));
@@ -477,9 +468,9 @@ test('what is loaded for a save whose page was left is loaded again when somethi
 });
 
 test('of two saves the later one stays, also when the answer to the first comes last', async () => {
-  const { press, box, button, arrived } = await openLink('Opening hours 1');
-  await expect.element(box('Title')).toHaveValue('Opening hours 1'); // it was made, and is loaded behind the row
-  await box('Title').fill('Opening hours 2');
+  const { press, input, button, arrived } = await openLink('Opening hours 1');
+  await expect.element(input('Title')).toHaveValue('Opening hours 1'); // it was made, and is loaded behind the row
+  await input('Title').fill('Opening hours 2');
   await press('Save');
   await expect.element(button(/^Opening hours 2/)).toBeVisible();
   arrived.resolve();
@@ -488,8 +479,8 @@ test('of two saves the later one stays, also when the answer to the first comes 
 });
 
 test('what took longer to save than anybody waits is not undone by the next editor', async () => {
-  const { press, box, sent, arrived } = await openLink('When we are here');
-  await box('Web address').fill('https://hours.example/');
+  const { press, input, sent, arrived } = await openLink('When we are here');
+  await input('Web address').fill('https://hours.example/');
   await press('Save');
   await expect
     .poll(() => sent('upsertOtherLink').at(-1))
@@ -500,7 +491,7 @@ test('what took longer to save than anybody waits is not undone by the next edit
 const newOrder = { redirection_url: 'https://app.castova.example/#/store/orders' };
 
 test('a new order raises the number above the list, and is in the list', async () => {
-  const { service, press, outside, button, says } = await openHome();
+  const { service, press, outside, button, says } = await openLinked();
   const { orders } = service.data;
   const isOpen = ({ storeId, orderStatusId }: (typeof orders.rows)[0]) => storeId === 11 && orderStatusId === 1;
   const open = orders.rows.filter(isOpen);
@@ -515,7 +506,7 @@ test('a new order raises the number above the list, and is in the list', async (
 });
 
 test('of many new orders, the first is shown at once and the others together, though the service is slow', async () => {
-  const { service, press, outside, asked, answered, screen } = await openHome();
+  const { service, press, outside, asked, answered, screen } = await openLinked();
   await press(/Orders$/);
   await expect.element(screen.getByRole('listitem').first()).toBeVisible();
   await answered();
@@ -537,10 +528,10 @@ test('of many new orders, the first is shown at once and the others together, th
 });
 
 test('a new order makes nothing else old: what is saved meanwhile is in its row at once', async () => {
-  const { service, press, box, outside, button, sent } = await openHome();
+  const { service, press, input, outside, button, sent } = await openLinked();
   await press('Links');
   await press(/^Opening hours/);
-  await box('Title').fill('When we are here');
+  await input('Title').fill('When we are here');
   const arrived = Promise.withResolvers<void>();
   service.on('upsertOtherLink', delay(arrived.promise));
   await press('Save');
@@ -552,7 +543,7 @@ test('a new order makes nothing else old: what is saved meanwhile is in its row 
 });
 
 test('a store whose settings had no answer is still there', async () => {
-  const { service, press, button, says } = await openHome();
+  const { service, press, button, says } = await openLinked();
   service.on('upsertStore', lose());
   await press('Settings');
   service.on('user', drop());
@@ -563,30 +554,30 @@ test('a store whose settings had no answer is still there', async () => {
 });
 
 test('what was just made is loaded again, too, when its page is still open after some minutes', async () => {
-  const { service, screen, press, box, sent } = await openHome();
+  const { service, screen, press, input, sent } = await openLinked();
   await press('Checkout');
   await screen.getByRole('tab', { name: 'Add-ons' }).click();
   await press('New add-on');
-  await box('Name').fill('Ribbon');
+  await input('Name').fill('Ribbon');
   await press('Create');
   await expect.element(screen.getByRole('heading', { name: 'Edit Ribbon' })).toBeVisible();
   service.data.checkoutAddons.rows.at(-1)!.desc = 'By a colleague';
   leaveFor(10);
   await screen.getByRole('tab', { name: 'Details' }).click();
-  await box('Name').fill('Bow');
+  await input('Name').fill('Bow');
   await press('Save');
   await expect.poll(() => sent('upsertCheckoutAddon').at(-1)).toMatchObject({ name: 'Bow', desc: 'By a colleague' });
 });
 
 test('a product that was opened for its stock is not saved with the price that it had then', async () => {
-  const { service, screen, press, box, follow, sent } = await openHome();
+  const { service, screen, press, input, follow, sent } = await openLinked();
   const product = service.data.products.rows.find(({ name }) => name === 'Snake plant')!;
   follow(`product/${product.id}`);
   await expect.element(screen.getByRole('tab', { name: 'Stock' })).toHaveAttribute('aria-selected', 'true');
   product.price = 999;
   leaveFor(10);
   await screen.getByRole('tab', { name: 'Edit' }).click();
-  await box('Name').fill('Snake plant, small');
+  await input('Name').fill('Snake plant, small');
   await press('Save');
   await expect.poll(() => sent('upsertProduct')).toMatchObject([{ name: 'Snake plant, small', price: 999 }]);
 });

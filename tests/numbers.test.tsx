@@ -21,6 +21,7 @@ import {
   outwait,
   pressBack,
   refuse,
+  scroller,
   type Setup,
   drawPhoto,
 } from './openApp.tsx';
@@ -41,29 +42,19 @@ async function openNumbers(count = 20, prepare?: (setup: Setup) => void) {
     },
     Opener,
   );
-  const { screen, service } = app;
-  const press = (name: string) => screen.getByRole('button', { name, exact: true }).first().click();
+  const { screen, press } = app;
   await press('Open');
   await expect.element(screen.getByRole('heading', { name: 'Contact numbers' })).toBeVisible();
-  const sent = (operation: string) =>
-    service.received.filter((request) => request.operation === operation).map(({ variables }) => variables);
   return {
     ...app,
-    press,
-    sent,
     row: (name: RegExp) => screen.getByRole('button', { name }).first(),
-    confirm: (name: string) => screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
   };
 }
 
-const scrollToEnd = () => {
-  document.querySelector('main:not([inert]) [role=list]')!.parentElement!.scrollTop = 1e6;
-};
-
 test('20 numbers come in two pages, and each can be called and written to', async () => {
-  const { screen, config, events, press, row, sent } = await openNumbers();
-  await press('WhatsApp support Maya');
-  await press('Phone support Maya');
+  const { screen, config, events, button, row, sent } = await openNumbers();
+  await button('WhatsApp support Maya').first().click();
+  await button('Phone support Maya').first().click();
   await expect
     .poll(() => events)
     .toEqual(
@@ -77,13 +68,13 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
   const isOnline = (name: RegExp) => !!row(name).element().querySelector('span:empty');
   expect([isOnline(/^Maya/), isOnline(/^Deliveries/)]).toEqual([true, false]);
   config.phone.openUrl = async () => false;
-  await press('WhatsApp support Maya');
+  await button('WhatsApp support Maya').first().click();
   await expect.element(screen.getByText(/^WhatsApp isn.t installed/)).toBeVisible();
 
-  scrollToEnd();
+  scroller().scrollTop = 1e6;
   await expect.poll(() => sent('campaignMobiles')).toHaveLength(2);
   await expect.element(screen.getByText('+91 987 651 8998')).toBeInTheDocument();
-  scrollToEnd();
+  scroller().scrollTop = 1e6;
   await expect.element(screen.getByText('+91 987 652 5783')).toBeVisible();
 });
 
@@ -391,26 +382,24 @@ async function openNewBusiness(mobiles: object[]) {
     return <Button onClick={create}>Open</Button>;
   });
   await app.screen.getByRole('button', { name: 'Open' }).click();
-  const switchOf = (name: string) => app.screen.getByRole('switch', { name });
   const statuses = () =>
     app.service.received.flatMap(({ operation, variables }) =>
       operation === 'upsertCampaignMobile' ? [variables.status] : [],
     );
-  return { ...app, switchOf, statuses };
+  return { ...app, statuses };
 }
 
 test('the switch of a number ends as the service has it, also when the answer got lost', async () => {
-  const { service, screen, switchOf } = await openNewBusiness([number]);
+  const { service, screen, toggle } = await openNewBusiness([number]);
   service.on('upsertCampaignMobile', lose());
-  await switchOf('+91 987 650 0000').click();
+  await toggle('+91 987 650 0000').click();
   await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
-  await expect.element(switchOf('+91 987 650 0000')).not.toBeChecked();
+  await expect.element(toggle('+91 987 650 0000')).not.toBeChecked();
   expect(service.data.numbers.find({ campaignId: 1, id: 1 }).status).toBe('inactive');
 });
 
 test('a business is created with a name, a web address and a number, which can be hidden', async () => {
-  const { screen, service, events, switchOf } = await openNewBusiness([]);
-  const button = (name: string) => screen.getByRole('button', { name, exact: true });
+  const { screen, service, events, button, toggle } = await openNewBusiness([]);
   await screen.getByLabelText('Business name').fill('Blue Door');
   await screen.getByLabelText('Web address').fill('blue');
   await button('+ Add number').click();
@@ -421,7 +410,7 @@ test('a business is created with a name, a web address and a number, which can b
   await userEvent.click(document.querySelector('.MuiDialog-container')!, { position: { x: 5, y: 5 } });
   await screen.getByLabelText('WhatsApp number').fill('9876543210');
   await add.click();
-  await switchOf('+91 987 654 3210').click();
+  await toggle('+91 987 654 3210').click();
   await expect.element(screen.getByText('The number has been updated.')).toBeVisible();
   expect(service.data.numbers.rows.at(-1)).toMatchObject({ mobile: '919876543210', status: 'inactive' });
 
@@ -434,8 +423,8 @@ test('a business is created with a name, a web address and a number, which can b
 });
 
 test('taps on a switch are saved one after the other, with all that the number has', async () => {
-  const { service, switchOf, statuses } = await openNewBusiness([number]);
-  const display = switchOf('+91 987 650 0000');
+  const { service, toggle, statuses } = await openNewBusiness([number]);
+  const display = toggle('+91 987 650 0000');
   const late = Promise.withResolvers<void>();
   const end = service.on('upsertCampaignMobile', delay(late.promise));
   for (const _ of [1, 2, 3, 4, 5]) await display.click();
@@ -450,11 +439,10 @@ test('taps on a switch are saved one after the other, with all that the number h
 });
 
 test('what still waits to be saved when the login ends is not saved for the next user', async () => {
-  const { screen, service, switchOf, statuses } = await openNewBusiness([number]);
-  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click();
+  const { screen, service, press, toggle, statuses } = await openNewBusiness([number]);
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', delay(late.promise));
-  for (const _ of [1, 2]) await switchOf('+91 987 650 0000').click();
+  for (const _ of [1, 2]) await toggle('+91 987 650 0000').click();
   service.data.sessions.clear();
   await press('+ Add number');
   await press('Country code IN +91');
@@ -470,8 +458,8 @@ test('what still waits to be saved when the login ends is not saved for the next
 });
 
 test('a refused switch goes back to how the service has it', async () => {
-  const { screen, service, switchOf, statuses } = await openNewBusiness([number]);
-  const display = switchOf('+91 987 650 0000');
+  const { screen, service, toggle, statuses } = await openNewBusiness([number]);
+  const display = toggle('+91 987 650 0000');
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', async (answer) => {
     await late.promise;

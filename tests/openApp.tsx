@@ -8,6 +8,7 @@ import type { AppConfig } from '../src/base/AppConfig.ts';
 import type { LoginModule } from '../src/base/AppModule.ts';
 import { useLogin } from '../src/base/useLogin.ts';
 import { createApp } from '../src/createApp.tsx';
+import { HomePage } from '../src/home/HomePage.tsx';
 import { phone as browser } from '../src/phone/facilities.ts';
 import { keptIn } from '../src/phone/keptAddressBook.ts';
 import type { Phone, PushData } from '../src/phone/Phone.ts';
@@ -202,6 +203,7 @@ export async function openApp<Home extends Page>(
   prepare?.(app);
   const screen = await render(createApp(config, home, ...args));
   const button = (name: string | RegExp) => screen.getByRole('button', { name, exact: true });
+  const field = (label: string) => screen.getByLabelText(label, { exact: true });
   return Object.assign(app, {
     events,
     screen,
@@ -211,12 +213,25 @@ export async function openApp<Home extends Page>(
     confirm: vi.defineHelper((name: string) =>
       screen.getByRole('dialog').getByRole('button', { name, exact: true }).click(),
     ),
-    field: (label: string) => screen.getByLabelText(label, { exact: true }),
+    pressInMenu: vi.defineHelper(async (name: string) => {
+      await button('Menu').click();
+      await screen.getByRole('menuitem', { name }).click();
+    }),
+    openTab: vi.defineHelper((name: string) => screen.getByRole('tab', { name, exact: true }).click()),
+    toggle: (name: string) => screen.getByRole('switch', { name, exact: true }),
+    field,
+    /** A field for text, and not the button that explains it. */
+    input: (label: string) => screen.getByRole('textbox', { name: label, exact: true }),
+    type: vi.defineHelper((label: string, text: string) => field(label).fill(text)),
+    has: vi.defineHelper((label: string, value: string) => expect.element(field(label)).toHaveValue(value)),
     /** Chooses an item of a field that drops down. */
     choose: vi.defineHelper(async (label: string, item: string) => {
       await screen.getByRole('combobox', { name: label }).click();
       await page.getByRole('option', { name: item, exact: true }).click();
     }),
+    isAt: vi.defineHelper((heading: string | RegExp) =>
+      expect.element(screen.getByRole('heading', { name: heading, exact: true, level: 1 })).toBeVisible(),
+    ),
     says: vi.defineHelper((text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible()),
     /** What the product analytics were told, each event by its name. */
     tracked: (about = /^/) =>
@@ -240,10 +255,13 @@ export function expectErrors(...messages: string[]) {
   });
 }
 
+export const openHome = (prepare?: (setup: Setup) => void, user?: string) =>
+  openApp({ prepare, user }, HomePage, { isFromLogin: false });
+
 /** The application with nothing but a login. */
-export async function logIn() {
+export async function logIn(prepare?: (setup: Setup) => void) {
   let login: LoginModule | undefined;
-  const app = await openApp({}, () => void (login = useLogin()));
+  const app = await openApp({ prepare }, () => void (login = useLogin()));
   return { ...app, login: login! };
 }
 
@@ -280,6 +298,9 @@ export async function outwait(start: () => Promise<unknown>) {
   flushSync(() => vi.advanceTimersByTime(10_000));
   vi.useRealTimers();
 }
+
+/** What the list in front is scrolled in. */
+export const scroller = () => document.querySelector('main [role=list]:not([inert] *)')!.parentElement!;
 
 /** Presses the phone's back button. */
 export const pressBack = () =>

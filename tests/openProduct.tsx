@@ -23,9 +23,6 @@ export async function openProduct(name: string, prepare: (setup: Setup) => void 
   const { products } = app.service.data;
   return {
     ...app,
-    /** A field, and not the button that explains it. */
-    input: (label: string) => app.screen.getByRole('textbox', { name: label, exact: true }),
-    open: (tab: string) => app.screen.getByRole('tab', { name: tab, exact: true }).click(),
     /** As the service has it. */
     stored: () => products.rows.find(({ id }) => String(id) === product.id)!,
     variants: () => products.rows.filter(({ productId }) => String(productId) === product.id),

@@ -1,8 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { amountsOf, type Line, type Order } from '../service/amounts.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, idOf, leaveFor, lose, openApp, pressBack, refuse, reply, wait, type Setup } from './openApp.tsx';
+import { delay, drop, idOf, leaveFor, lose, openHome, pressBack, refuse, reply, wait, type Setup } from './openApp.tsx';
 
 const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
 
@@ -36,9 +35,8 @@ async function openItems(change: (order: Order, setup: Setup) => void = () => {}
     });
     change(order, setup);
   };
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  const { screen, press, field, sent } = app;
-  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
+  const app = await openHome(prepare);
+  const { screen, press, openTab, sent } = app;
   await expect.poll(() => sent('campaignUser')).toHaveLength(1);
   await press(/Orders$/);
   const row = app.button(new RegExp(`#${order.orderId}`));
@@ -49,9 +47,8 @@ async function openItems(change: (order: Order, setup: Setup) => void = () => {}
     order,
     /** The order in the list. */
     row,
-    openTab,
+    box: (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) }),
     linesOf: () => order.lines.map(({ qty, unitPrice }) => [qty, unitPrice]),
-    fill: (label: string, text: string) => field(label).fill(text),
     /** Waits until the page shows what the order comes to. */
     showsTotal: () =>
       expect.poll(() => screen.getByRole('tabpanel').element().textContent).toContain(`Total₹${totalOf(order)}`),
@@ -59,7 +56,8 @@ async function openItems(change: (order: Order, setup: Setup) => void = () => {}
 }
 
 test('of two sizes only the one that is meant is changed, and everything shows what the order then comes to', async () => {
-  const { order, screen, press, confirm, choose, fill, field, sent, says, button, ...app } = await openItems();
+  const { order, screen, press, pressInMenu, confirm, choose, type, field, sent, says, button, ...app } =
+    await openItems();
   await press('Add item');
   await press('Search');
   await screen.getByRole('searchbox').fill(' glazed ');
@@ -74,7 +72,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await expect.element(field('Unit price')).toHaveValue('240.0');
   await choose('Colour', 'Teal');
   await expect.element(field('Unit price')).toHaveValue('199.5');
-  await fill('Quantity', '1');
+  await type('Quantity', '1');
   await press('Save');
   await expect.poll(app.linesOf).toEqual([
     [3, 199.5],
@@ -86,8 +84,8 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   expect(button(/Small/).element().querySelector('img')).not.toBeNull();
   await press(/Large/);
   await press('Edit');
-  await fill('Quantity', '4');
-  await fill('Note', 'Ring twice');
+  await type('Quantity', '4');
+  await type('Note', 'Ring twice');
   await press('Save');
   await expect.poll(app.linesOf).toEqual([
     [3, 199.5],
@@ -95,7 +93,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   ]);
   await press(/^Shipping/);
   await expect.element(field('Notes (optional)')).toHaveValue('Ring twice');
-  await fill('Amount', '70');
+  await type('Amount', '70');
   await press('Save');
   await expect.poll(() => order.shippingCharge).toBe(70);
   await app.showsTotal();
@@ -115,8 +113,7 @@ test('of two sizes only the one that is meant is changed, and everything shows w
   await app.openTab('Details');
   await says(`₹ ${amountsOf(order).additionalCharge.toFixed(2)}`);
   await says('Ring twice');
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
+  await pressInMenu('Copy receipt');
   await expect.poll(() => JSON.stringify(app.events)).toContain('4 × Glazed pot');
   await press('Back');
   await expect.element(app.row).toMatchTextContent(totalOf(order));
@@ -181,13 +178,13 @@ test.each<Editor>([
     input: { unitPrice: 320, qty: 2, note: 'Call first', recalculateShippingCharge: true },
   },
 ])('$operation: nothing is sent for "$wrong", and after a refusal nothing is typed again', async (editor) => {
-  const { service, press, fill, says, sent, screen, showsTotal } = await openItems();
+  const { service, press, type, says, sent, screen, showsTotal } = await openItems();
   const { open, label, wrong, message, right, operation, input } = editor;
   for (const name of open) await press(name);
-  await fill(label, wrong);
+  await type(label, wrong);
   await press('Save');
   await says(message);
-  await fill(label, right);
+  await type(label, right);
   const accept = service.on(operation, refuse('The order is closed'));
   await press('Save');
   await expect.element(screen.getByRole('alert')).toMatchTextContent(/^\*.*The order is closed$/);
@@ -200,12 +197,12 @@ test.each<Editor>([
 });
 
 test('what has no answer is seen at once, and an item that is added again is there only once', async () => {
-  const { order, service, press, fill, says, sent, answered, button, showsTotal } = await openItems();
+  const { order, service, press, type, says, sent, answered, button, showsTotal } = await openItems();
   const plants = () => order.lines.filter(({ name }) => name === 'Snake plant').map(({ qty }) => qty);
   const end = service.on('upsertOrderProduct', lose());
   const add = async () => {
     await press(/^Snake plant/);
-    await fill('Quantity', '2');
+    await type('Quantity', '2');
     await press('Save');
   };
   await press('Add item');
@@ -226,7 +223,7 @@ test('what has no answer is seen at once, and an item that is added again is the
 
   service.on('updateOrderDiscount', lose());
   await press(/^Discount/);
-  await fill('Discount', '50');
+  await type('Discount', '50');
   await press('Save');
   await says(/Try again to be sure/);
   await pressBack();
@@ -235,11 +232,11 @@ test('what has no answer is seen at once, and an item that is added again is the
 });
 
 test('an item is added to what the order has by then, and only once, whatever the attempts before have come to', async () => {
-  const { order, service, press, fill, says } = await openItems();
+  const { order, service, press, type, says } = await openItems();
   const line = () => order.lines.find(({ name }) => name === 'Snake plant');
   await press('Add item');
   await press(/^Snake plant/);
-  await fill('Quantity', '2');
+  await type('Quantity', '2');
   const attempts: [ReturnType<typeof lose>, RegExp][] = [
     [refuse('The order is closed'), /The order is closed$/],
     [lose(), /Try again to be sure/],
@@ -257,7 +254,7 @@ test('an item is added to what the order has by then, and only once, whatever th
 
   await press('Add item');
   await press(/^Snake plant/);
-  await fill('Quantity', '1');
+  await type('Quantity', '1');
   const recover = service.on('upsertOrderProduct', refuse('The order is closed'));
   line()!.qty = 7;
   await press('Save');
@@ -268,7 +265,7 @@ test('an item is added to what the order has by then, and only once, whatever th
 
   await press('Add item');
   await press(/^Snake plant/);
-  await fill('Quantity', '3');
+  await type('Quantity', '3');
   const end = service.on('upsertOrderProduct', lose());
   await press('Save');
   await says(/Try again to be sure/);
@@ -280,7 +277,7 @@ test('an item is added to what the order has by then, and only once, whatever th
 });
 
 test('an item is added for the price that it has by then, unless another one was typed, and not once it is gone', async () => {
-  const { service, order, press, button, choose, fill, field } = await openItems();
+  const { service, order, press, button, choose, type, field } = await openItems();
   const priceOf = (item: string) => order.lines.find(({ name }) => name === item)?.unitPrice;
   const setPrice = (item: string, price: number) => {
     for (const product of service.data.products.rows) if (product.name === item) product.price = price;
@@ -288,10 +285,10 @@ test('an item is added for the price that it has by then, unless another one was
   };
   await press('Add item');
   await press(/^Snake plant/);
-  await fill('Quantity', '1');
+  await type('Quantity', '1');
   setPrice('Snake plant', 444);
   await expect.element(field('Unit price')).toHaveValue('444.0');
-  await fill('Unit price', '400');
+  await type('Unit price', '400');
   setPrice('Snake plant', 555);
   await press('Save');
   await expect.poll(() => priceOf('Snake plant')).toBe(400);
@@ -299,7 +296,7 @@ test('an item is added for the price that it has by then, unless another one was
   await press('Add item');
   await press(/^Monstera/);
   await choose('Pot size', '18 cm');
-  await fill('Quantity', '1');
+  await type('Quantity', '1');
   setPrice('Monstera deliciosa', 99);
   await press('Save');
   await expect.poll(() => priceOf('Monstera deliciosa')).toBe(99);
@@ -315,7 +312,7 @@ test('an item is added for the price that it has by then, unless another one was
 });
 
 test('what is chosen of an item stays so while others change what there is to choose, and nothing else is added', async () => {
-  const { service, order, press, button, choose, fill, says, screen, sent } = await openItems();
+  const { service, order, press, button, choose, type, says, screen, sent } = await openItems();
   const { products, attributes, attributeOptions } = service.data;
   const [monstera, ...variants] = products.rows.filter(({ name }) => name === 'Monstera deliciosa');
   const colour = attributeOptions.rows.find(({ label }) => label === 'Teal')!;
@@ -331,7 +328,7 @@ test('what is chosen of an item stays so while others change what there is to ch
   await press('Add item');
   await press(/^Monstera/);
   await choose('Pot size', '18 cm');
-  await fill('Quantity', '1');
+  await type('Quantity', '1');
   const save = button('Save').element() as HTMLElement;
   offer('Colour', 'Pot size');
   save.click(); // before that is known here
@@ -355,11 +352,11 @@ test.each([
   ['Quantity', [/Large/, 'Edit'], 'upsertOrderProduct'],
   ['Quantity', ['Add item', /^Snake plant/], 'upsertOrderProduct'],
 ])('a charge that others have set for the delivery stays when "%s" is saved in %s', async (label, open, operation) => {
-  const { order, press, fill, sent } = await openItems((before) => {
+  const { order, press, type, sent } = await openItems((before) => {
     before.shippingCharge = null;
   });
   for (const name of open) await press(name);
-  await fill(label, '2');
+  await type(label, '2');
   order.shippingCharge = 99;
   leaveFor(10);
   await press('Save');
@@ -368,11 +365,11 @@ test.each([
 });
 
 test('a line whose change had no answer is not changed back from the dialog below', async () => {
-  const { service, press, fill, field, says } = await openItems();
+  const { service, press, type, field, says } = await openItems();
   const end = service.on('upsertOrderProduct', lose());
   await press(/Large/);
   await press('Edit');
-  await fill('Quantity', '4');
+  await type('Quantity', '4');
   await press('Save');
   await says(/Try again to be sure/);
   end();
@@ -382,11 +379,11 @@ test('a line whose change had no answer is not changed back from the dialog belo
 });
 
 test('what others have changed in an order meanwhile is not changed back', async () => {
-  const { order, press, fill, field, linesOf, button, sent, says } = await openItems((before) => {
+  const { order, press, type, field, linesOf, button, sent, says } = await openItems((before) => {
     before.discount = { type: 'percentage', value: 10 };
   });
   await press(/^Discount/);
-  await fill('Discount', '15');
+  await type('Discount', '15');
   order.discount = { type: 'flat', value: 100 };
   leaveFor(10);
   await press('Save');
@@ -397,7 +394,7 @@ test('what others have changed in an order meanwhile is not changed back', async
   leaveFor(10);
   await press('Edit');
   await expect.element(field('Note')).toHaveValue('Ring once');
-  await fill('Unit price', '300');
+  await type('Unit price', '300');
   order.lines[1]!.qty = 5;
   order.adminNote = 'Ring twice';
   leaveFor(10);
@@ -408,7 +405,7 @@ test('what others have changed in an order meanwhile is not changed back', async
 
   await press(/Small/);
   await press('Edit');
-  await fill('Unit price', '100');
+  await type('Unit price', '100');
   order.lines.shift();
   leaveFor(10);
   await says(/no longer exists/);
@@ -423,15 +420,14 @@ test('what others have changed in an order meanwhile is not changed back', async
 });
 
 test('no old receipt is sent, and what an order comes to says so when it may be old', async () => {
-  const { order, service, press, fill, says, screen, events, openTab, showsTotal } = await openItems();
+  const { order, service, press, pressInMenu, type, says, screen, events, openTab, showsTotal } = await openItems();
   const copy = async () => {
-    await press('Menu');
-    await screen.getByRole('menuitem', { name: 'Copy receipt' }).click();
+    await pressInMenu('Copy receipt');
   };
   await showsTotal();
   const recover = service.on('orderProducts', drop());
   await press(/^Discount/);
-  await fill('Discount', '50');
+  await type('Discount', '50');
   await press('Save');
   await openTab('Details');
   await expect.element(screen.getByRole('button', { name: 'Try again' })).toBeVisible();
@@ -446,7 +442,7 @@ test('no old receipt is sent, and what an order comes to says so when it may be 
 });
 
 test('of seventeen add-ons, which come in two pages, exactly those that are ticked are saved, in the order of the taps', async () => {
-  const { order, service, screen, press, says, sent, tracked, showsTotal } = await openItems((order, setup) => {
+  const { order, service, press, box, says, sent, tracked, showsTotal } = await openItems((order, setup) => {
     const { checkoutAddons, checkoutAddonOptions } = setup.service.data;
     checkoutAddons.rows = checkoutAddons.rows.slice(0, 17);
     order.addons = ['Hanger', 'Greeting card', 'Gift wrapping'].map((name) => {
@@ -455,7 +451,6 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
       return { id, name, option };
     });
   });
-  const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
   const labels = () => order.addons.map(({ option }) => option.label);
   await press('Manage add-ons');
   await expect.element(box('Kraft paper')).toBeChecked();
@@ -485,9 +480,8 @@ test('of seventeen add-ons, which come in two pages, exactly those that are tick
 });
 
 test('an option that somebody deletes while it is ticked holds up only the first attempt', async () => {
-  const { order, service, screen, press, says } = await openItems((own) => void (own.addons = []));
+  const { order, service, press, box, says } = await openItems((own) => void (own.addons = []));
   const { checkoutAddonOptions } = service.data;
-  const box = (name: string) => screen.getByRole('checkbox', { name: new RegExp(`^${name}`) });
   await press('Manage add-ons');
   await box('Silk paper').click();
   await box('Small card').click();
@@ -529,7 +523,7 @@ test.each([
 test('whatever gets lost or comes late, an order is shown as it is', async () => {
   let recover = () => {};
   const app = await openItems((_order, setup) => void (recover = setup.service.on('orderProducts', drop())));
-  const { service, order, row, press, confirm, fill, says, button, screen, sent, showsTotal } = app;
+  const { service, order, row, press, confirm, type, says, button, screen, sent, showsTotal } = app;
   await expect.element(button('Try again')).toBeVisible();
   expect(screen.getByText('Subtotal').elements()).toEqual([]);
   recover();
@@ -550,7 +544,7 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
 
   recover = service.on('orderProducts', drop());
   await press(/^Discount/);
-  await fill('Discount', '5');
+  await type('Discount', '5');
   await press('Save');
   await expect.element(button('Try again')).toBeVisible();
   expect(
@@ -565,7 +559,7 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
   const late = Promise.withResolvers<void>();
   service.on('orderProducts', delay(late.promise));
   await press(/^Adjustment/);
-  await fill('Name', '-100');
+  await type('Name', '-100');
   const { length } = sent('orderProducts');
   await press('Save');
   await expect.poll(() => sent('orderProducts')).toHaveLength(length + 1);
@@ -575,7 +569,7 @@ test('whatever gets lost or comes late, an order is shown as it is', async () =>
 });
 
 test('each amount is written in its own way, and a discount can be taken back', async () => {
-  const { screen, order, press, field, fill } = await openItems((order) => {
+  const { screen, order, press, field, type } = await openItems((order) => {
     const option = { id: 1, label: 'Red', rate: -5 };
     const discount = { type: 'percentage', value: 10 };
     Object.assign(order, { discount, adjustment: -12.5, addons: [{ id: 1, name: 'Gift wrap', option }] });
@@ -590,7 +584,7 @@ test('each amount is written in its own way, and a discount can be taken back', 
   await press(/^Discount/);
   await expect.element(field('Discount')).toHaveValue('10.0');
   await expect.element(screen.getByRole('radio', { name: 'Percentage' })).toBeChecked();
-  await fill('Discount', '0');
+  await type('Discount', '0');
   await press('Save');
   await expect.poll(() => order.discount).toMatchObject({ type: 'percentage', value: 0 });
 });

@@ -1,20 +1,31 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import type { Order } from '../service/amounts.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, PushData } from '../src/phone/Phone.ts';
 import { OrderDetailsPage } from '../src/store/order/OrderDetailsPage.tsx';
 import { OrdersPage } from '../src/store/order/OrdersPage.tsx';
 import { ViewOrderReceiptScreen } from '../src/store/order/ViewOrderReceiptScreen.tsx';
 import type { StoreData } from '../src/store/Store.ts';
-import { delay, demo, drop, leaveFor, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
+import {
+  delay,
+  demo,
+  drop,
+  leaveFor,
+  openApp,
+  openHome,
+  outwait,
+  pressBack,
+  refuse,
+  scroller,
+  type Setup,
+} from './openApp.tsx';
 
 const ours = demo.orders.in({ campaignId: 1, storeId: 11 });
 const [newest, second] = ours as [Order, Order];
 const numberOf = ({ orderId }: Order) => new RegExp(`#${orderId}`);
 
 /** Opens the home page, on a phone that can be told of an opened notification or link. */
-async function openHome(user?: string, change?: (setup: Setup) => void) {
+async function openPhone(change?: (setup: Setup) => void, user?: string) {
   const phone = {
     badge: 0,
     opened: (_data: PushData) => {},
@@ -30,16 +41,15 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
     };
     change?.(setup);
   };
-  const app = await openApp({ user, prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare, user);
   const { screen, press, sent } = app;
   await expect.element(screen.getByRole('button', { name: /Orders$/ })).toBeVisible();
   return {
     ...app,
     phone,
-    title: (name: string) => screen.getByRole('heading', { name, exact: true, level: 1 }),
     /** The pages of the list that were asked for; the count asks for none. */
     pages: () => sent('orders').filter(({ page }) => page),
-    choose: async (name: RegExp) => {
+    setTo: async (name: RegExp) => {
       await screen.getByRole('dialog').getByRole('combobox').click();
       await screen.getByRole('option', { name }).click();
       await press('Save');
@@ -47,13 +57,11 @@ async function openHome(user?: string, change?: (setup: Setup) => void) {
   };
 }
 
-type App = Awaited<ReturnType<typeof openHome>>;
-
-const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
+type App = Awaited<ReturnType<typeof openPhone>>;
 
 test('how long the list takes is measured without the counts, and without what an order is asked for', async () => {
   const timed: string[] = [];
-  const { screen, press, sent, answered } = await openHome(undefined, ({ config }) => {
+  const { screen, press, sent, answered } = await openPhone(({ config }) => {
     config.phone.screens = { ...config.phone.screens, startTrace: async (name) => (timed.push(name), () => {}) };
   });
   await press(/Orders$/);
@@ -65,7 +73,8 @@ test('how long the list takes is measured without the counts, and without what a
 });
 
 test('a changed order is new in its place in the list, and the open orders are counted wherever they stand', async () => {
-  const { screen, phone, press, button, confirm, choose, pages, title, events, answered } = await openHome();
+  const { screen, phone, press, pressInMenu, button, confirm, setTo, pages, isAt, events, answered } =
+    await openPhone();
   const open = ours.filter(({ orderStatusId }) => orderStatusId === 1).length;
   const expectCount = async (count: number) => {
     await expect.element(screen.getByText(`Open Orders in total : ${count}`)).toBeInTheDocument();
@@ -92,7 +101,7 @@ test('a changed order is new in its place in the list, and the open orders are c
   const [before, { length }] = [scroller().scrollTop, pages()];
   await order.click();
   await press(/Closed$/);
-  await choose(/Open$/);
+  await setTo(/Open$/);
   await expect.element(screen.getByRole('button', { name: /Open$/ })).toBeVisible();
   await pressBack();
   await expect.element(order).toMatchTextContent(/OpenPaid/);
@@ -101,8 +110,7 @@ test('a changed order is new in its place in the list, and the open orders are c
   await expectCount(open + 1);
   await expect.element(screen.getByText(numberOf(newest))).toBeVisible();
 
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  await pressInMenu('Select orders');
   for (const row of [0, 2, 3]) await screen.getByRole('checkbox').nth(row).click();
   await press('Bulk actions');
   await press(/Delivered$/);
@@ -112,7 +120,7 @@ test('a changed order is new in its place in the list, and the open orders are c
   await press(numberOf(second));
   await press('Delete order');
   await confirm('Delete order');
-  await expect.element(title('Orders')).toBeVisible();
+  await isAt('Orders');
   await expectCount(open - 3);
   expect(screen.getByText(numberOf(second)).elements()).toEqual([]);
   await press('Back');
@@ -147,22 +155,22 @@ test.each<[string, string | undefined, (app: App) => Order]>([
     },
   ],
 ])('%s opens an order that can be worked on like any other', async (_, user, enter) => {
-  const app = await openHome(user, ({ service }) => void (service.data.stores.rows[2]!.currency = 'EUR'));
-  const { screen, service, phone, press, choose, confirm, title, tracked } = app;
+  const app = await openPhone(({ service }) => void (service.data.stores.rows[2]!.currency = 'EUR'), user);
+  const { screen, service, phone, press, setTo, confirm, isAt, tracked } = app;
   await expect.poll(() => phone.badge).toBeGreaterThan(0);
   const { badge } = phone;
   const order = enter(app);
   await expect.element(screen.getByText(/^€ \d+/).first()).toBeVisible();
   await press(/Open$/);
-  await choose(/Shipped/);
+  await setTo(/Shipped/);
   await press(/Paid$/);
-  await choose(/Refund/);
+  await setTo(/Refund/);
   await press('Update payment method');
-  await choose(/Pay later/);
+  await setTo(/Pay later/);
   await expect.poll(() => order).toMatchObject({ orderStatusId: 3, paymentStatusId: 3, paymentModeId: 6 });
   await press('Delete order');
   await confirm('Delete order');
-  await expect.element(title('Castova')).toBeVisible();
+  await isAt('Castova');
   expect(service.data.orders.rows).not.toContain(order);
   const told = { 'Order Id': String(order.id) };
   expect(tracked(/^Order /)).toMatchObject([
@@ -175,7 +183,7 @@ test.each<[string, string | undefined, (app: App) => Order]>([
 });
 
 test('an answer that comes late brings back no older status, and closes the page of a deleted order', async () => {
-  const { screen, service, button, press, choose, confirm, title, sent } = await openHome();
+  const { screen, service, button, press, setTo, confirm, isAt, sent } = await openPhone();
   const [status, deletion] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
   const isRunning = () => expect.element(screen.getByRole('progressbar').first()).toBeVisible();
   await press(/Orders$/);
@@ -183,13 +191,13 @@ test('an answer that comes late brings back no older status, and closes the page
   const answer = service.on('updateOrderStatus', delay(status.promise));
   await press(/Open$/);
   await outwait(async () => {
-    await choose(/Delivered$/);
+    await setTo(/Delivered$/);
     await isRunning();
   });
   answer();
   await pressBack();
   await press(/Open$/);
-  await choose(/Cancelled$/);
+  await setTo(/Cancelled$/);
   await expect.element(button(/Cancelled$/)).toBeVisible();
   const fail = service.on('order', drop());
   const { length } = sent('order');
@@ -206,24 +214,24 @@ test('an answer that comes late brings back no older status, and closes the page
   });
   await screen.getByRole('tab', { name: 'Items' }).click();
   deletion.resolve();
-  await expect.element(title('Orders')).toBeVisible();
+  await isAt('Orders');
   expect(button(numberOf(newest)).elements()).toEqual([]);
 });
 
 test('an order that is open already is opened again by its notification, and both pages show what changes', async () => {
-  const { screen, phone, press, choose, title } = await openHome();
+  const { screen, phone, press, setTo, isAt } = await openPhone();
   const data = { screen: 'order_details', order_id: newest.id, store_id: 11, campaign_id: 1 };
   phone.opened({ data });
-  await expect.element(title(`Order ${newest.orderId}`)).toBeVisible();
+  await isAt(`Order ${newest.orderId}`);
   phone.opened({ data });
   await expect.poll(() => history.state.depth).toBe(2);
   await press(/Open$/);
-  await choose(/Shipped/);
+  await setTo(/Shipped/);
   await expect.element(screen.getByRole('button', { name: /Shipped$/ })).toBeVisible();
   await pressBack();
   await expect.element(screen.getByRole('button', { name: /Shipped$/ })).toBeVisible();
   await pressBack();
-  await expect.element(title('Castova')).toBeVisible();
+  await isAt('Castova');
 });
 
 const storeData = { business: { id: '1' }, store: { id: '11', currency: { symbol: '₹' } } } as StoreData;
@@ -232,12 +240,11 @@ const openOrders = (prepare?: (setup: Setup) => void, user?: string) =>
 type Opened = Awaited<ReturnType<typeof openOrders>>;
 
 test('a ticked order is changed with the others though somebody has paid it, but not once it is gone', async () => {
-  const { service, screen, press, sent, answered } = await openOrders();
+  const { service, screen, press, pressInMenu, sent, answered } = await openOrders();
   await press('Filter');
   await press(/Unpaid$/);
   await press('Apply');
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  await pressInMenu('Select orders');
   for (const row of [0, 1, 2]) await screen.getByRole('checkbox').nth(row).click();
   const { orders } = service.data;
   const [paid, left, gone] = ours.filter(({ paymentStatusId }) => paymentStatusId === 1);
@@ -340,7 +347,7 @@ test.each([
 
 test('the orders are exported that the user looks for, and a period keeps its days until the list starts again', async () => {
   let now = new Date('2026-11-30T23:59');
-  const { screen, press, sent } = await openOrders(({ config, service }) => {
+  const { screen, press, pressInMenu, sent } = await openOrders(({ config, service }) => {
     config.now = () => now;
     for (const order of service.data.orders.rows) order.placedAt = now.getTime();
   });
@@ -359,8 +366,7 @@ test('the orders are exported that the user looks for, and a period keeps its da
   scroller().scrollTop = 1e6;
   await expect.poll(() => sent('orders').at(-1)).toMatchObject({ ...sought, page: 2 });
 
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Export' }).click();
+  await pressInMenu('Export');
   await press('Generate file');
   await expect.element(screen.getByText('Request sent')).toBeVisible();
   expect(sent('ordersExport')).toEqual([{ campaignId: 1, storeId: 11, ...sought }]);
@@ -501,11 +507,6 @@ async function openReceipts(change = (_setup: Setup) => {}) {
   return {
     ...app,
     network,
-    choose: async (entry: string, choice?: string) => {
-      await app.press('Menu');
-      await app.screen.getByRole('menuitem', { name: entry }).click();
-      if (choice) await app.press(choice);
-    },
     expectDone: async (...expected: unknown[]) => {
       await expect.poll(() => done).toEqual(expected);
       done.length = 0;
@@ -517,12 +518,14 @@ const file = { name: `${newest.orderId}.pdf`, uri: '' };
 const a4 = ['fetch', '?size=a4', file.name];
 
 test('the receipt is handed out as a text, and the invoice as a file for its use', async () => {
-  const { press, choose, expectDone } = await openReceipts();
-  await choose('Copy receipt');
+  const { press, pressInMenu, expectDone } = await openReceipts();
+  await pressInMenu('Copy receipt');
   await expectDone(['copy', expect.stringContaining(`*Corner Garden*\nOrder #${newest.orderId}`)]);
-  await choose('Send invoice', 'Send receipt as text');
+  await pressInMenu('Send invoice');
+  await press('Send receipt as text');
   await expectDone(['open', expect.stringMatching(/^whatsapp:.*text=\*Corner\+Garden.*&phone=\+91\d+$/)]);
-  await choose('Send invoice', 'Send invoice');
+  await pressInMenu('Send invoice');
+  await press('Send invoice');
   await expectDone(a4, ['whatsApp', '', file, expect.stringMatching(/^\+91\d+$/)]);
   await press('Share invoice in another app');
   await expectDone(['fetch', '?size=80mm', file.name], ['share', [file], '']);
@@ -533,17 +536,19 @@ test('the receipt is handed out as a text, and the invoice as a file for its use
     ['58 mm invoice', '?size=58mm', '58mm'],
     ['Zoho invoice', '?integration=zoho', ''],
   ] as const) {
-    await choose('Download invoice', choice);
+    await pressInMenu('Download invoice');
+    await press(choice);
     await expectDone(['save', query, `corner-garden_order_${newest.orderId}_${kind}.pdf`]);
   }
 });
 
 test('a broken download is tried again, and the user picks who gets the invoice of a buyer without a number', async () => {
-  const { screen, press, choose, network, expectDone } = await openReceipts(({ service: { data } }) => {
+  const { screen, press, pressInMenu, network, expectDone } = await openReceipts(({ service: { data } }) => {
     data.contacts.rows.find(({ id }) => id === data.orders.rows[0]!.contactId)!.mobile = '';
   });
   network.isBroken = true;
-  await choose('Send invoice', 'Send invoice');
+  await pressInMenu('Send invoice');
+  await press('Send invoice');
   await expect.element(screen.getByText("The document couldn't be downloaded.")).toBeVisible();
   network.isBroken = false;
   await press('Try again');
@@ -551,11 +556,10 @@ test('a broken download is tried again, and the user picks who gets the invoice 
 });
 
 test('a saved invoice is read in the application', async () => {
-  const { screen, press } = await openOrder(({ config }) => {
+  const { screen, press, pressInMenu } = await openOrder(({ config }) => {
     config.phone = { ...config.phone, download: async () => ({ name: '', uri: '' }) };
   });
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Download invoice' }).click();
+  await pressInMenu('Download invoice');
   await press('A4 invoice');
   await press(/^Invoice #\d+ has been saved/);
   await expect.element(screen.getByRole('img', { name: /Invoice #\d+ .* Total in INR/ })).toBeVisible();
@@ -599,14 +603,13 @@ test('an invoice that could not be loaded is loaded again, and read page by page
 
 test('an order is shown before the accounting has answered, whose invoice is offered once it has, if only later', async () => {
   const accounting = Promise.withResolvers();
-  const { screen, service, press, answered } = await openOrder((setup) => {
+  const { screen, service, pressInMenu, answered } = await openOrder((setup) => {
     setup.service.on('integrations', drop());
   });
   await answered();
   service.on('integrations', delay(accounting.promise));
   leaveFor(4);
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Download invoice' }).click();
+  await pressInMenu('Download invoice');
   await expect.element(screen.getByText('58 mm invoice')).toBeVisible();
   expect(screen.getByText('Zoho invoice').elements()).toEqual([]);
   accounting.resolve(null);
@@ -614,7 +617,7 @@ test('an order is shown before the accounting has answered, whose invoice is off
 });
 
 test('who may only look is refused every change, whichever tab was open before', async () => {
-  const { screen, press, confirm } = await openHome('sam@castova.example');
+  const { screen, press, confirm } = await openPhone(undefined, 'sam@castova.example');
   await press(/Orders$/);
   await press(numberOf(newest));
   for (const [tab, ...own] of [

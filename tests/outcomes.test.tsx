@@ -4,11 +4,10 @@ import { page, userEvent } from 'vitest/browser';
 import { noContactFilter } from '../src/contacts/ContactProfile.ts';
 import { ContactsRepo } from '../src/contacts/ContactsRepo.ts';
 import { TagRepo } from '../src/crm/tag/TagRepo.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, drop, logIn, lose, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, drop, logIn, lose, openHome, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 async function openTags() {
-  const app = await openApp({}, HomePage, { isFromLogin: true });
+  const app = await openHome();
   const { press, screen } = app;
   await press('Tags');
   const rows = screen.getByRole('listitem');
@@ -81,10 +80,9 @@ test('whoever gets no answer is told so, keeps what was typed, and finds below w
 });
 
 test('a tab goes on with what was saved last, also when everything is loaded again', async () => {
-  const { screen, service, press, confirm, field, says } = await openApp({}, HomePage, { isFromLogin: true });
+  const { screen, service, press, openTab, confirm, field, says } = await openHome();
   await press('Contacts');
   await press(/Shalini Vaidya \+91/);
-  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
   await openTab('Profile');
   const late = Promise.withResolvers<void>();
   service.on('upsertContact', delay(late.promise));
@@ -185,10 +183,9 @@ test('an editor that is opened again before its first save is answered does not 
 });
 
 test('ticked orders stay as they are while nothing is chosen for them, and can be changed after that', async () => {
-  const { screen, press, sent } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, press, pressInMenu, sent } = await openHome();
   await press(/Orders$/);
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select orders' }).click();
+  await pressInMenu('Select orders');
   await screen.getByRole('checkbox').first().click();
   await press('Bulk actions');
   await press('Update');
@@ -199,7 +196,7 @@ test('ticked orders stay as they are while nothing is chosen for them, and can b
 });
 
 test('an error goes once the next attempt has worked, another message keeps its time', async () => {
-  const { service, screen, press, button, says } = await openApp({}, HomePage, { isFromLogin: false });
+  const { service, screen, press, button, says } = await openHome();
   await press('Tags');
   await press('Edit Wholesale');
   const accept = service.on('upsertTag', refuse('Not now'));
@@ -213,7 +210,7 @@ test('an error goes once the next attempt has worked, another message keeps its 
 });
 
 test('a second tap on a field that drops down does nothing', async () => {
-  const { screen, press } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, press } = await openHome();
   await press('Tickets');
   await press('Filter');
   const field = screen.getByRole('combobox').first();
@@ -228,26 +225,25 @@ test('a second tap on a field that drops down does nothing', async () => {
 });
 
 test('the title has the focus whenever what had it is gone', async () => {
-  const { screen, press, confirm } = await openApp({}, HomePage, { isFromLogin: false });
-  const isAt = (name: string) => expect.element(screen.getByRole('heading', { name, level: 1 })).toHaveFocus();
+  const { screen, press, confirm } = await openHome();
+  const hasFocus = (name: string) => expect.element(screen.getByRole('heading', { name, level: 1 })).toHaveFocus();
   await press('Tags');
-  await isAt('Tags');
+  await hasFocus('Tags');
   await press('Search');
   await screen.getByRole('searchbox').fill('Whole');
   await press('Back');
-  await isAt('Tags');
+  await hasFocus('Tags');
   await press('Edit Wholesale');
-  await isAt('Edit tag');
+  await hasFocus('Edit tag');
   await press('Delete');
   await confirm('Delete');
-  await isAt('Tags');
+  await hasFocus('Tags');
 });
 
 test('the error of one switch stays when another one is changed', async () => {
-  const { screen, service, press, button, says, sent } = await openApp({}, HomePage, { isFromLogin: false });
+  const { screen, service, press, toggle, button, says, sent } = await openHome();
   await expect.element(button(/^Notifications \(/)).toBeVisible(); // until then, the bell is called like the tile
   await press('Notifications');
-  const toggle = (name: string) => screen.getByRole('switch', { name, exact: true });
   const accept = service.on('updateNotificationSetting', refuse('Not now'));
   await toggle('WhatsApp Order packed').click();
   await says(/Not now/);

@@ -1,27 +1,15 @@
 import { expect, test, vi } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { openApp, pressBack, wait, type Setup } from './openApp.tsx';
+import { openHome, pressBack, wait, type Setup } from './openApp.tsx';
 
 /** Goes to the ways to pay from the home page, and to the settings of one. All take the store's currency. */
 async function openPayments(method?: string, prepare?: (setup: Setup) => void) {
-  const app = await openApp(
-    {
-      prepare: (setup) => {
-        for (const provider of setup.service.data.paymentProviders) provider.currencies = [];
-        prepare?.(setup);
-      },
-    },
-    HomePage,
-    { isFromLogin: false },
-  );
-  const { screen, press } = app;
-  await press('Payments');
-  if (method) await press(`Settings ${method}`);
-  return {
-    ...app,
-    toggle: (name: string) => screen.getByRole('switch', { name, exact: true }).click(),
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
-  };
+  const app = await openHome((setup) => {
+    for (const provider of setup.service.data.paymentProviders) provider.currencies = [];
+    prepare?.(setup);
+  });
+  await app.press('Payments');
+  if (method) await app.press(`Settings ${method}`);
+  return app;
 }
 
 /** What the store has set for a way to pay. */
@@ -80,8 +68,8 @@ test.each<[method: string, operation: string, fields: Record<string, string>]>([
   const { screen, events, keyValues, press, field, toggle, says, sent } = await openPayments(method, ({ service }) => {
     service.data.paymentModes.rows = [];
   });
-  await toggle('Enabled');
-  await toggle('Test mode');
+  await toggle('Enabled').click();
+  await toggle('Test mode').click();
   const all = { ...name, ...fields };
   const inputs = screen.getByRole('textbox').elements() as HTMLInputElement[];
   const labels = inputs.map((input) => input.ariaLabel ?? input.labels![0]!.textContent);
@@ -127,10 +115,10 @@ test('stored keys are shown at once, and survive switching test mode and the met
       { displayName: '', description: null },
     );
   });
-  await toggle('Enabled');
+  await toggle('Enabled').click();
   await expect.element(field('Test client key')).toHaveValue('demo-paypal-testPublishableKey');
-  await toggle('Test mode');
-  await toggle('Enabled');
+  await toggle('Test mode').click();
+  await toggle('Enabled').click();
   await press('Save');
   const stored = { testPublishableKey: 'demo-paypal-testPublishableKey', testSecretKey: 'demo-paypal-testSecretKey' };
   await expect
@@ -139,8 +127,8 @@ test('stored keys are shown at once, and survive switching test mode and the met
       { ...stored, displayName: '', description: null, isEnabled: false, isTestMode: false, livePublishableKey: null },
     ]);
   await press('Settings PayPal');
-  await toggle('Enabled');
-  await toggle('Test mode');
+  await toggle('Enabled').click();
+  await toggle('Test mode').click();
   await expect.element(field('Test client key')).toHaveValue(stored.testPublishableKey);
   const told = { 'Payment Mode Provider Id': 10, 'Payment Mode Provider': 'paypal', 'Payment Mode In Test': false };
   expect(events).toContainEqual(['track', 'Payment Gateway Configured', expect.objectContaining(told)]);
@@ -157,7 +145,7 @@ test('only a webhook that is there can be copied', async () => {
   expect(copied).toEqual([settingsOf(app, 7).webhook]);
   await pressBack();
   await press('Settings Paystack');
-  await toggle('Enabled');
+  await toggle('Enabled').click();
   await expect.element(screen.getByLabelText('Webhook address')).toHaveValue('');
   expect(button('Copy').elements()).toEqual([]);
 });
@@ -184,7 +172,7 @@ test('POLi keeps an unknown currency until another one is chosen, and needs one'
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   service.data.paymentModes.rows = [];
   await press('Settings POLi');
-  await toggle('Enabled');
+  await toggle('Enabled').click();
   await press('Save');
   await says('Choose a currency');
   expect(sent('upsertPoliPay')).toHaveLength(2);
@@ -197,7 +185,7 @@ test('paying later needs only a name', async () => {
   await says('Enter a display name');
   await field('Display name').fill('On delivery');
   await field('Description (optional)').fill('');
-  await toggle('Enabled');
+  await toggle('Enabled').click();
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   const values = { displayName: 'On delivery', description: '', isEnabled: false };
@@ -227,7 +215,7 @@ test('after a save the list stands where it was, and the home page asks for its 
   list.scrollTop = 1e6;
   const place = list.scrollTop;
   await press('Settings POLi');
-  await toggle('Enabled');
+  await toggle('Enabled').click();
   await press('Save');
   await expect.element(screen.getByRole('heading', { name: 'Payments' })).toBeVisible();
   await expect.element(button('Settings POLi')).not.toBeInTheDocument();

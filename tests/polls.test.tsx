@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import { PollDetailPage } from '../src/crm/poll/PollDetailPage.tsx';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, pressBack, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openApp, openHome, pressBack, type Setup } from './openApp.tsx';
 
 async function openPolls() {
-  const app = await openApp({}, HomePage, { isFromLogin: false });
+  const app = await openHome();
   await app.press('Polls');
   return app;
 }

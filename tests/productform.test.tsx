@@ -12,8 +12,6 @@ async function openForm(type: RegExp, prepare?: (setup: Setup) => void) {
   await expect.element(screen.getByRole('heading', { name: 'Add product' })).toBeVisible();
   return {
     ...app,
-    input: (label: string) => screen.getByRole('textbox', { name: label, exact: true }),
-    toggle: (label: string) => screen.getByRole('switch', { name: label }),
     /** The categories that are chosen, or can be. */
     category: (name: string) => screen.getByRole('dialog').getByRole('checkbox', { name }),
   };
@@ -147,14 +145,14 @@ test('an existing product keeps what nobody touched, even while its categories a
     measurementWithUnit: ' 2 kg',
     categoryIds: idsOf(demo.categories).slice(0, 6),
   };
-  const { screen, service, press, input, open, sent } = await openProduct('Snake plant', ({ service: { data } }) => {
+  const { screen, service, press, input, openTab, sent } = await openProduct('Snake plant', ({ service: { data } }) => {
     const product = data.products.rows.find(({ name }) => name === 'Snake plant')!;
     Object.assign(product, kept, { allowQty: null });
   });
   await expect.element(screen.getByRole('button', { name: /View all$/ })).toBeVisible();
   await input('Name').fill('Snake');
-  await open('Badges');
-  await open('Edit');
+  await openTab('Badges');
+  await openTab('Edit');
   await expect.element(input('Name')).toHaveValue('Snake');
   service.on('productCategories', delay(new Promise(() => {})));
   await press(/^Category/);
@@ -182,14 +180,14 @@ test('a save whose answer comes after the product was left still reaches the lis
 });
 
 test('the form of a product that may have changed is loaded anew, but for what was typed', async () => {
-  const { screen, service, open, input, stored } = await openProduct('Snake plant');
+  const { screen, service, openTab, input, stored } = await openProduct('Snake plant');
   await input('Name').fill('Typed');
   stored().desc = 'Saved late';
   service.on('toggleProductTag', drop());
-  await open('Badges');
+  await openTab('Badges');
   await screen.getByRole('switch').first().click();
   await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
-  await open('Edit');
+  await openTab('Edit');
   await expect.element(input('Description (optional)')).toHaveValue('Saved late');
   await expect.element(input('Name')).toHaveValue('Typed');
 });

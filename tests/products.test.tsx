@@ -5,10 +5,9 @@ import { News } from '../src/base/News.ts';
 import { useBaseState } from '../src/base/useBaseState.ts';
 import { useShared } from '../src/base/useLogin.ts';
 import { BusinessGraphQlEntity, BusinessGraphQlEntityMapper } from '../src/business/Business.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import type { Product } from '../src/store/product/Product.ts';
 import { noStore } from '../src/store/Store.ts';
-import { delay, demo, openApp, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, openApp, openHome, pressBack, refuse, scroller, type Setup } from './openApp.tsx';
 
 /** In place of the tabs' own content stands what is invalidated there. */
 vi.mock('../src/store/product/tabs/AddProductWidget.tsx', () => ({
@@ -41,36 +40,28 @@ async function openProducts({
   isFull?: boolean;
   prepare?: (setup: Setup) => void;
 }) {
-  const app = await openApp(
-    {
-      prepare: (setup) => {
-        const { products } = setup.service.data;
-        const [first] = products.rows;
-        if (isFull)
-          products.rows = [
-            ...Array.from({ length: 40 }, (_, index) => ({
-              ...first!,
-              id: 5001 + index,
-              type: 'simple',
-              name: `Plant ${index + 1}`,
-              status: index % 4 ? 'active' : 'inactive',
-            })),
-            ...products.rows.filter(({ categoryIds }) => !categoryIds.includes(first!.categoryIds[0]!)),
-          ];
-        prepare(setup);
-      },
-    },
-    HomePage,
-    { isFromLogin: false },
-  );
+  const app = await openHome((setup) => {
+    const { products } = setup.service.data;
+    const [first] = products.rows;
+    if (isFull)
+      products.rows = [
+        ...Array.from({ length: 40 }, (_, index) => ({
+          ...first!,
+          id: 5001 + index,
+          type: 'simple',
+          name: `Plant ${index + 1}`,
+          status: index % 4 ? 'active' : 'inactive',
+        })),
+        ...products.rows.filter(({ categoryIds }) => !categoryIds.includes(first!.categoryIds[0]!)),
+      ];
+    prepare(setup);
+  });
   await app.press('Products');
   const { screen } = app;
   const card = (name: string) => screen.getByRole('listitem').filter({ hasText: name });
   return {
     ...app,
     card,
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
-    openTab: (name: string) => screen.getByRole('tab', { name, exact: true }).click(),
     /** Which categories were asked for, page by page. */
     asked: () =>
       app.sent('products').map(({ page, filters }) => {
@@ -79,11 +70,9 @@ async function openProducts({
       }),
   };
 }
-const scroller = () =>
-  document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!.parentElement!;
 
 test('a category of forty is paged, filtered and put into order, and stands where it was after a look', async () => {
-  const { screen, press, card, sent, asked, openTab } = await openProducts({ isFull: true });
+  const { screen, press, pressInMenu, card, sent, asked, openTab } = await openProducts({ isFull: true });
   await expect
     .poll(() => {
       scroller().scrollTop = 1e6;
@@ -113,8 +102,7 @@ test('a category of forty is paged, filtered and put into order, and stands wher
   await expect.element(card('Plant 4')).toBeVisible();
   expect(asked().slice(3)).toEqual(['Indoor plants 1', 'Seeds 1', 'Indoor plants 1']);
 
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Reorder' }).click();
+  await pressInMenu('Reorder');
   const handles = screen.getByRole('button', { name: /^Move / });
   await expect.element(handles.nth(2)).toHaveAccessibleName('Move Plant 3');
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(0), { steps: 10 });
@@ -153,17 +141,15 @@ test('badges can be read whatever colour the service has for them', async () => 
 });
 
 test('what was ticked in two categories is changed together, also after a refusal, and nothing else', async () => {
-  const { service, screen, press, card, openTab, sent, asked, answered } = await openProducts({});
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select products' }).click();
+  const { service, screen, press, pressInMenu, card, openTab, sent, asked, answered } = await openProducts({});
+  await pressInMenu('Select products');
   const tick = (name: string) => card(name).getByRole('checkbox').click();
   await tick('ZZ plant');
   await tick('Peace lily');
   await openTab('Seeds');
   await press('Select all');
   await pressBack(); // which only ends the selection
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select products' }).click();
+  await pressInMenu('Select products');
   await tick('Tomato seeds');
   await openTab('Indoor plants');
   await tick('Snake plant');
@@ -197,9 +183,8 @@ test('what was ticked in two categories is changed together, also after a refusa
 });
 
 test('ticked products show their new state at once, also when they cannot be loaded again', async () => {
-  const { service, screen, press, card, says } = await openProducts({});
-  await press('Menu');
-  await screen.getByRole('menuitem', { name: 'Select products' }).click();
+  const { service, screen, press, pressInMenu, card, says } = await openProducts({});
+  await pressInMenu('Select products');
   await card('Snake plant').getByRole('checkbox').click();
   await press('Bulk actions');
   await screen.getByRole('switch').click();
@@ -342,10 +327,8 @@ test.each([
   ['Balcony garden guide', ['Edit', 'Media', 'Badges', 'Charges', 'Stock', 'Content', 'Reviews']],
 ])('a link opens %s on its stock, if it still exists', async (name, tabs) => {
   let open!: (address: string) => void;
-  const { service, screen, press } = await openApp(
-    { prepare: ({ config }) => void (config.phone = { ...config.phone, onLink: (handler) => (open = handler) }) },
-    HomePage,
-    { isFromLogin: false },
+  const { service, screen, press } = await openHome(
+    ({ config }) => void (config.phone = { ...config.phone, onLink: (handler) => (open = handler) }),
   );
   const { products } = service.data;
   const { rows } = products;

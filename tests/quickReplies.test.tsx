@@ -4,7 +4,6 @@ import { userEvent } from 'vitest/browser';
 import type { AppConfig } from '../src/base/AppConfig.ts';
 import { fetchFiles } from '../src/crm/quick_reply/fetchFiles.ts';
 import type { QuickReply } from '../src/crm/quick_reply/QuickReply.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import type { FileName, Phone, Shared } from '../src/phone/Phone.ts';
 import {
   delay,
@@ -13,9 +12,10 @@ import {
   idOf,
   idsOf,
   leaveFor,
-  openApp,
+  openHome,
   pressBack,
   refuse,
+  scroller,
   type Setup,
 } from './openApp.tsx';
 
@@ -32,25 +32,17 @@ async function openReplies({ picked = [photo], prepare }: { picked?: File[]; pre
     shared.push([text, ...(await Promise.all(contents))]);
     return 'shared';
   };
-  const app = await openApp(
-    {
-      prepare: (setup) => {
-        const { phone } = setup.config;
-        Object.assign(phone, { shareFiles, pickFiles: async () => [picked.shift()!] });
-        prepare?.(setup);
-      },
-    },
-    HomePage,
-    { isFromLogin: false },
-  );
+  const app = await openHome((setup) => {
+    const { phone } = setup.config;
+    Object.assign(phone, { shareFiles, pickFiles: async () => [picked.shift()!] });
+    prepare?.(setup);
+  });
   await app.press('Quick replies');
   const { screen, press } = app;
   return {
     ...app,
     shared,
     rows: screen.getByRole('listitem'),
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
-    openTab: (name: string) => screen.getByRole('tab', { name }).click(),
     addFile: async () => {
       await press(/Add file/);
       await press('Choose a file');
@@ -193,12 +185,7 @@ test('what comes too late after the tap is shared with the next one', async () =
 test('forty answers are paged, searched, put into order and deleted together, and the share message is none of them', async () => {
   const prepare = ({ service }: Setup) =>
     void service.data.quickReplies.save({ campaignId: 1, name: 'Hello', message: 'Come and see!', type: 'share' });
-  const { screen, press, confirm, rows, says, sent, service } = await openReplies({ prepare });
-  const scroller = () => document.querySelector('main:not([inert]) [role=list]')!.parentElement!;
-  const openMenu = async (entry: string) => {
-    await press('Menu');
-    await screen.getByRole('menuitem', { name: entry }).click();
-  };
+  const { screen, press, pressInMenu, confirm, rows, says, sent, service } = await openReplies({ prepare });
   await expect
     .poll(() => {
       scroller().scrollTop = 1e6;
@@ -220,7 +207,7 @@ test('forty answers are paged, searched, put into order and deleted together, an
   await screen.getByRole('searchbox').fill('payment');
   await expect.poll(() => rows.elements()).toHaveLength(3);
 
-  await openMenu('Select quick replies');
+  await pressInMenu('Select quick replies');
   await press(/^Payment reminder/);
   await expect.element(screen.getByLabelText('Name', { exact: true })).toHaveValue('Payment reminder');
   await pressBack();
@@ -234,7 +221,7 @@ test('forty answers are paged, searched, put into order and deleted together, an
   expect(service.data.quickReplies.rows).toHaveLength(demo.quickReplies.rows.length + 1 - deleted.length);
   await press('Back');
 
-  await openMenu('Reorder');
+  await pressInMenu('Reorder');
   const handles = screen.getByRole('button', { name: /^Move / });
   await expect.element(handles.nth(1)).toBeVisible();
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
@@ -366,15 +353,14 @@ test('the title makes room while the files are scrolled, and is back when there 
 
   await openTab('Files');
   await expect.element(rows.nth(0)).toBeVisible();
-  const list = document.querySelector('main:not([inert]) [role=tabpanel]:not([inert]) [role=list]')!;
-  list.parentElement!.scrollTop = 1e6;
+  scroller().scrollTop = 1e6;
   await expect.poll(isTitleInSight).toBe(false);
   await openTab('Details');
   await expect.poll(isTitleInSight).toBe(true);
   await new Promise((resolve) => setTimeout(resolve, 300)); // the list moves while the title comes back
   expect(isTitleInSight()).toBe(true);
   await openTab('Files');
-  list.parentElement!.scrollTop = 100;
+  scroller().scrollTop = 100;
   await expect.poll(isTitleInSight).toBe(false);
   service.data.quickReplies.rows[0]!.files!.splice(3);
   await press('Remove file 3');
@@ -385,7 +371,7 @@ test('the title makes room while the files are scrolled, and is back when there 
 test('a link leads to a new answer and on to its files, and what a colleague makes of it stays', async () => {
   let follow = (_link: string) => {};
   const prepare = ({ config }: Setup) => void (config.phone.onLink = async (handler) => void (follow = handler));
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   const { screen, press, field, button, service } = app;
   await expect.element(button('Quick replies')).toBeVisible();
   follow('https://app.castova.example/shop/settings/quick-replies');

@@ -1,8 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { AddReminderPage } from '../src/crm/reminder/AddReminderPage.tsx';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, drop, idOf, openApp, pressBack, type Setup } from './openApp.tsx';
+import { demo, drop, idOf, openApp, openHome, pressBack, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 const secondsOf = (time: string) => String(new Date(time).getTime() / 1000);
@@ -10,15 +9,15 @@ const secondsOf = (time: string) => String(new Date(time).getTime() / 1000);
 /** Opens the list from the home page at a time, when there are reminders for these moments, or those of the demo. */
 async function openReminders({ now = new Date(), moments }: { now?: Date; moments?: string[] } = {}) {
   const clock = { now };
-  const app = await openApp({}, HomePage, { isFromLogin: false });
-  const { service, config, press, field } = app;
+  const app = await openHome();
+  const { service, config, press } = app;
   config.now = () => clock.now;
   const { reminders } = service.data;
   const [example] = reminders.rows;
   if (moments)
     reminders.rows = moments.map((moment, index) => ({ ...example!, id: index + 1, remindAt: secondsOf(moment) }));
   await press('Reminders');
-  return { ...app, clock, pick: (label: string, value: string) => field(label).fill(value) };
+  return { ...app, clock };
 }
 
 const zones = [
@@ -30,14 +29,14 @@ const zones = [
 test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone, time, moment, shown, inUtc) => {
   await setZone(zone);
   const now = new Date('2027-03-01T10:00');
-  const { screen, press, field, pick, sent, events } = await openReminders({ now, moments: [] });
+  const { screen, press, field, type, sent, events } = await openReminders({ now, moments: [] });
   await press('+ Add reminder');
-  await pick('Contact', 'san');
+  await type('Contact', 'san');
   await press(/^Sana Khan/);
-  await pick('Title', ' Call back ');
-  await pick('Description', 'About the roses');
-  await pick('Date', '2027-03-14');
-  await pick('Time', time);
+  await type('Title', ' Call back ');
+  await type('Description', 'About the roses');
+  await type('Date', '2027-03-14');
+  await type('Time', time);
   await press('Create');
   await expect.element(screen.getByText(shown)).toBeVisible();
   const saved = { title: ' Call back ', description: 'About the roses', remindAt: secondsOf(moment) };
@@ -52,16 +51,16 @@ test.each(zones)('in %s, a reminder for %s is kept for that moment', async (zone
 });
 
 test('a name that was only typed is no contact, and a moment that has passed meanwhile is none to save', async () => {
-  const { screen, service, clock, press, pick, sent } = await openReminders({ now: new Date('2027-03-01T10:00') });
+  const { screen, service, clock, press, type, sent } = await openReminders({ now: new Date('2027-03-01T10:00') });
   await press('Add reminder');
-  await pick('Title', 'Call back');
-  await pick('Description', 'About the roses');
-  await pick('Time', '10:30'); // today
-  await pick('Contact', 'Sana Khan');
+  await type('Title', 'Call back');
+  await type('Description', 'About the roses');
+  await type('Time', '10:30'); // today
+  await type('Contact', 'Sana Khan');
   await press('Create');
   await expect.element(screen.getByText('Choose a contact')).toBeVisible();
   const reconnect = service.on('contacts', drop());
-  await pick('Contact', 'Sana');
+  await type('Contact', 'Sana');
   await expect.element(screen.getByRole('alert')).toBeVisible();
   reconnect();
   await press('Try again');
@@ -70,19 +69,19 @@ test('a name that was only typed is no contact, and a moment that has passed mea
   await press('Create');
   await expect.element(screen.getByText('Choose a time in the future')).toBeVisible();
   expect(sent('upsertReminder')).toEqual([]);
-  await pick('Date', '2027-03-02');
+  await type('Date', '2027-03-02');
   await press('Create');
   await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2027-03-02T10:30') }]);
 });
 
 test('found contacts stay without the keyboard, show again when their field is entered again, and another can be chosen in peace', async () => {
-  const { screen, press, field, pick, button } = await openReminders();
+  const { screen, press, field, type, button } = await openReminders();
   await press('Add reminder');
-  await pick('Contact', 'Khan ');
+  await type('Contact', 'Khan ');
   await userEvent.keyboard('{Enter}');
   await expect.element(field('Contact')).not.toHaveFocus();
   await expect.element(button(/^Sana Khan/)).toBeVisible();
-  await pick('Title', 'Call back');
+  await type('Title', 'Call back');
   await expect.element(button(/^Sana Khan/)).not.toBeInTheDocument();
   await field('Contact').click();
   await press(/^Sana Khan/);
@@ -110,17 +109,17 @@ test('after the day the time is chosen, and where its picker stays closed, the t
 test('an overdue reminder is moved to another day, from today on, or to another time of its day', async () => {
   const now = new Date('2027-03-10T10:00');
   const moments = ['2027-03-08T15:45', '2027-03-12T09:00'];
-  const { screen, press, field, pick, sent } = await openReminders({ now, moments });
+  const { screen, press, field, type, sent } = await openReminders({ now, moments });
   await press(/08\/03\/2027/);
   const day = field('Date');
   await expect.element(day).toHaveAttribute('min', '2027-03-10');
   expect(screen.getByText('Choose a time in the future').elements()).toEqual([]);
   await press('Save');
   await expect.element(screen.getByText('Choose a time in the future')).toBeVisible();
-  await pick('Date', '2027-03-10');
+  await type('Date', '2027-03-10');
   await press('Save');
   await press(/12\/03\/2027/);
-  await pick('Time', '18:00');
+  await type('Time', '18:00');
   await press('Save');
   await expect.element(screen.getByText('12/03/2027 06:00 PM')).toBeVisible();
   expect(sent('upsertReminder').map(({ id, remindAt }) => [id, remindAt])).toEqual([
@@ -131,9 +130,9 @@ test('an overdue reminder is moved to another day, from today on, or to another 
 
 test('a reminder in the hour that comes twice stays in its place when only its text is changed', async () => {
   await setZone('America/New_York');
-  const { press, pick, sent } = await openReminders({ now: new Date('2026-10-01'), moments: ['2026-11-01T06:30Z'] });
+  const { press, type, sent } = await openReminders({ now: new Date('2026-10-01'), moments: ['2026-11-01T06:30Z'] });
   await press(/01\/11\/2026/);
-  await pick('Title', 'Call again');
+  await type('Title', 'Call again');
   await press('Save');
   await expect.poll(() => sent('upsertReminder')).toMatchObject([{ remindAt: secondsOf('2026-11-01T06:30Z') }]);
 });

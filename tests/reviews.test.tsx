@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, idOf, openApp, pressBack, refuse } from './openApp.tsx';
+import { delay, demo, idOf, openHome, pressBack, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 async function openReviews() {
-  const app = await openApp({}, HomePage, { isFromLogin: true });
+  const app = await openHome();
   await app.press('Reviews');
   return { ...app, lastAsked: () => app.sent('productReviews').at(-1) };
 }
@@ -54,7 +53,7 @@ test('a review shows as many stars as it has', async () => {
 });
 
 test('whoever may read reviews can try to answer one', async () => {
-  const { screen, press, sent } = await openApp({ user: 'sam@castova.example' }, HomePage, { isFromLogin: true });
+  const { screen, press, sent } = await openHome(undefined, 'sam@castova.example');
   await press('Reviews');
   await press(/by Rahul Bhatt/);
   await press('Save');
@@ -113,10 +112,10 @@ test('reviews are filtered by stars, a product and a customer, who are looked fo
 test('the reviews of one product stay those under every filter, also before the first ones are there', async () => {
   let arrive = () => {};
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
-  const { screen, press, sent, button, open, stored } = await openProduct('Jade plant', ({ service }) => {
+  const { screen, press, sent, button, openTab, stored } = await openProduct('Jade plant', ({ service }) => {
     service.on('productReviews', delay(arrival));
   });
-  await open('Reviews');
+  await openTab('Reviews');
   await press('Filter');
   await press('2');
   expect(button(/^(Customer|Product)/).elements()).toEqual([]);

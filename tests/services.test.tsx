@@ -12,7 +12,6 @@ import { downloadFile, type DownloadData } from '../src/common/FileDownloader.ts
 import type { Media } from '../src/common/Media.ts';
 import { SessionExpirationHelper } from '../src/graphql/AppGraphQlClient.ts';
 import { isUpdateRequired } from '../src/home/AppUpdateHelper.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { DeviceTokenHelper } from '../src/push/DeviceTokenHelper.ts';
 import { OneSignalHelper } from '../src/push/OneSignalHelper.ts';
 import { phone } from '../src/phone/facilities.ts';
@@ -22,7 +21,7 @@ import { useListen } from '../src/toolkit/streams.ts';
 import { useFollow } from '../src/toolkit/useFollow.ts';
 import { useImagePicker } from '../src/widget/useImagePicker.ts';
 import { usePermission } from '../src/widget/usePermission.ts';
-import { createOutside, delay, openApp, pressBack, reply, type Setup, drawPhoto } from './openApp.tsx';
+import { createOutside, delay, openApp, openHome, pressBack, reply, type Setup, drawPhoto } from './openApp.tsx';
 
 const send = (event: string, detail: unknown) => dispatchEvent(new CustomEvent(`castova-${event}`, { detail }));
 const withPush = ({ config }: Setup) => void (config.phone.push = phone.push);
@@ -252,7 +251,7 @@ test('an update is asked for when the newest version is later than the installed
 test('a start with an old version leads to the new one, and nowhere else', async () => {
   const prepare = ({ service }: Setup) =>
     void service.on('versions', reply(200, '{"data":{"versions":{"android":"2.0.1"}}}'));
-  const { screen } = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen } = await openHome(prepare);
   await expect.element(screen.getByRole('heading', { name: 'Update available' })).toBeVisible();
   await pressBack();
   await expect.element(screen.getByRole('button', { name: 'Update' })).toBeVisible();

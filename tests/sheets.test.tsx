@@ -12,7 +12,6 @@ import type { PhoneValues } from '../src/business/phoneNumber.ts';
 import { CountryBottomSheet, CurrencyBottomSheet, TimezoneBottomSheet } from '../src/business/LookupBottomSheet.tsx';
 import { CommonRepo } from '../src/common/CommonRepo.ts';
 import { AppUpdateDialog } from '../src/home/AppUpdateDialog.tsx';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { useBack } from '../src/toolkit/NavigatorView.tsx';
 import { useStream } from '../src/toolkit/streams.ts';
 import { BaseBottomSheet } from '../src/widget/BaseBottomSheet.tsx';
@@ -20,7 +19,7 @@ import { CustomDropDown } from '../src/widget/CustomDropDown.tsx';
 import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
 import { WebViewPage } from '../src/widget/WebViewPage.tsx';
-import { delay, drop, openApp, pressBack, reply, type Setup } from './openApp.tsx';
+import { delay, drop, openApp, openHome, pressBack, reply, type Setup } from './openApp.tsx';
 
 afterEach(() => page.viewport(412, 915));
 
@@ -106,7 +105,7 @@ test.each([
 });
 
 test('what was typed in an editor is lost neither by a tap beside its sheet nor by a pull', async () => {
-  const { screen, press, field } = await openApp({}, HomePage, { isFromLogin: true });
+  const { screen, press, field } = await openHome();
   await press('Badges');
   await press('Add badge');
   await field('Badge').fill('Scented');

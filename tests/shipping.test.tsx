@@ -1,18 +1,12 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, idsOf, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { demo, idsOf, openHome, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the shipping locations from the home page. */
 async function openShipping(prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
-  const { press, field } = app;
-  await press('Shipping');
-  return {
-    ...app,
-    type: (label: string, text: string) => field(label).fill(text),
-    has: (label: string, value: string) => expect.element(field(label)).toHaveValue(value),
-  };
+  const app = await openHome(prepare);
+  await app.press('Shipping');
+  return app;
 }
 
 test('a new location needs a name and a charge, is sent once, and starts inactive', async () => {

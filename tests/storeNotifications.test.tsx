@@ -1,14 +1,12 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, lose, openApp, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, lose, openHome, refuse, reply, type Setup } from './openApp.tsx';
 
 async function openNotifications(prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   await expect.element(app.button(/^Notifications \(/)).toBeVisible(); // until then, the bell is called like the tile
   await app.press('Notifications');
-  const toggle = (name: string) => app.screen.getByRole('switch', { name, exact: true });
-  await expect.element(toggle('WhatsApp Order packed')).toBeVisible();
-  return { ...app, toggle };
+  await expect.element(app.toggle('WhatsApp Order packed')).toBeVisible();
+  return app;
 }
 
 test('of two switches tapped quickly only the refused one goes back, and the service agrees', async () => {

@@ -1,17 +1,5 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { drop, expectErrors, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
-
-async function openHome(prepare: (setup: Setup) => void = () => {}, user?: string) {
-  const app = await openApp({ prepare, user }, HomePage, { isFromLogin: false });
-  const { screen, field } = app;
-  return {
-    ...app,
-    says: (text: string | RegExp) => expect.element(screen.getByText(text)).toBeVisible(),
-    has: (label: string, value: string) => expect.element(field(label)).toHaveValue(value),
-    status: screen.getByRole('switch', { name: 'Status' }),
-  };
-}
+import { drop, expectErrors, openHome, pressBack, refuse, reply } from './openApp.tsx';
 
 test('a first store is made once, though the answer was lost, and the home page shows it', async () => {
   const { service, button, press, field, says, has, events, sent } = await openHome(({ service: { data }, config }) => {
@@ -50,11 +38,11 @@ test('a first store is made once, though the answer was lost, and the home page 
 });
 
 test('an inactive store needs no name, but a currency, which it can be given', async () => {
-  const { service, screen, button, press, has, field, status, sent } = await openHome();
+  const { service, screen, button, press, has, field, toggle, sent } = await openHome();
   await press('Settings');
   await has('Invoice due after (optional)', '14');
   await field('Invoice due after (optional)').fill('');
-  await status.click();
+  await toggle('Status').click();
   await expect.element(screen.getByText('Currency', { exact: true })).not.toBeInTheDocument();
   await press('Save');
   await expect.poll(() => sent('upsertStore')).toMatchObject([{ id: 11, status: 'inactive', invoiceDueAfter: null }]);
@@ -70,10 +58,10 @@ test('an inactive store needs no name, but a currency, which it can be given', a
 });
 
 test('who may only look at the settings of the store changes nothing', async () => {
-  const { press, status, says, sent } = await openHome(undefined, 'sam@castova.example');
+  const { press, toggle, says, sent } = await openHome(undefined, 'sam@castova.example');
   await expect.poll(() => sent('campaignUser')).toHaveLength(1);
   await press('Settings');
-  await status.click();
+  await toggle('Status').click();
   await press('Save');
   await says(/^Your role doesn't allow this/);
   expect(sent('upsertStore')).toEqual([]);

@@ -1,9 +1,8 @@
 import { Button } from '@mui/material';
 import { expect, test } from 'vitest';
 import { useBaseState } from '../src/base/useBaseState.ts';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { useSurvey } from '../src/survey_kit/MorvathHelper.ts';
-import { delay, drop, lose, openApp, pressBack, refuse, reply, type Setup } from './openApp.tsx';
+import { delay, drop, lose, openApp, openHome, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 const email = 'new@castova.example';
 
@@ -16,14 +15,13 @@ function Home() {
   return <Button onClick={() => navigate(Orders)}>Home</Button>;
 }
 
-async function openHome(prepare?: (setup: Setup) => void) {
+async function openSurvey(prepare?: (setup: Setup) => void) {
   const app = await openApp({ prepare }, Home);
   const { screen, service, events } = app;
   return {
     ...app,
     home: screen.getByRole('button', { name: 'Home' }),
-    button: (name: string) => screen.getByRole('button', { name }),
-    choose: (name: string) => screen.getByText(name).click(),
+    answer: (name: string) => screen.getByText(name).click(),
     asked: () => service.received.map(({ operation }) => operation),
     /** What the product analytics learned of the survey. */
     completed: () =>
@@ -38,18 +36,18 @@ const formOf = (...fields: object[]) => reply(200, JSON.stringify({ data: { form
 const optional = { hash: 'q', name: 'Any wishes?', type: 'checkbox', options: [{ hash: 'q1', text: 'Many' }] };
 
 test('the survey asks one question after the other, and its answers are sent once', async () => {
-  const { screen, service, home, button, choose, completed } = await openHome();
+  const { screen, service, home, button, answer, completed } = await openSurvey();
   await expect.element(button('Continue')).toBeDisabled();
-  await choose('In my shop');
-  await choose('On WhatsApp');
+  await answer('In my shop');
+  await answer('On WhatsApp');
   await expect.element(screen.getByRole('radio', { checked: true })).toHaveTextContent('On WhatsApp');
   await button('Continue').click();
 
-  await choose('Collecting payments');
-  await choose('Collecting payments');
+  await answer('Collecting payments');
+  await answer('Collecting payments');
   await expect.element(button('Continue')).toBeDisabled();
-  await choose('Finding new customers');
-  await choose('Answering messages');
+  await answer('Finding new customers');
+  await answer('Answering messages');
   await button('Back').click();
   await expect.element(screen.getByRole('radio', { checked: true })).toHaveTextContent('On WhatsApp');
   await expect.element(button('Back')).not.toBeInTheDocument();
@@ -59,7 +57,7 @@ test('the survey asks one question after the other, and its answers are sent onc
 
   await expect.element(screen.getByText('3 of 4')).toBeVisible();
   await button('Skip').click();
-  await choose('I am just starting');
+  await answer('I am just starting');
   const answered = Promise.withResolvers<void>();
   service.on('submitSurvey', delay(answered.promise));
   const finish = button('Finish').element() as HTMLElement;
@@ -101,7 +99,7 @@ test.each<[string, string[], (setup: Setup) => void]>([
   ['when it cannot be loaded', ['formEntryExist', 'form'], ({ service }) => service.on('form', refuse('Closed'))],
   ['when it has no questions', ['formEntryExist', 'form'], ({ service }) => service.on('form', formOf())],
 ])('the survey is not offered to a user %s', async (_, requests, prepare) => {
-  const { screen, home, asked, completed } = await openHome(prepare);
+  const { screen, home, asked, completed } = await openSurvey(prepare);
   await expect.poll(asked).toEqual(requests);
   await new Promise((resolve) => setTimeout(resolve, 100));
   await home.click();
@@ -109,12 +107,12 @@ test.each<[string, string[], (setup: Setup) => void]>([
   expect(completed()).toEqual([]);
 });
 
-test.each<[string, (app: Awaited<ReturnType<typeof openHome>>) => Promise<unknown>]>([
+test.each<[string, (app: Awaited<ReturnType<typeof openSurvey>>) => Promise<unknown>]>([
   ['skipping its last question', ({ button }) => button('Skip').click()],
   ['the back button', pressBack],
 ])('%s leaves the survey without an answer', async (_, leave) => {
-  const app = await openHome(({ service }) => service.on('form', formOf(optional)));
-  await app.choose('Many');
+  const app = await openSurvey(({ service }) => service.on('form', formOf(optional)));
+  await app.answer('Many');
   await leave(app);
   await expect.element(app.home).toBeVisible();
   await expect.poll(app.completed).toEqual([{ Platform: 'android' }]);
@@ -122,10 +120,10 @@ test.each<[string, (app: Awaited<ReturnType<typeof openHome>>) => Promise<unknow
 });
 
 test('answers that could not be sent are kept, and those that the service did not understand are left out', async () => {
-  const { screen, service, home, button, choose, completed } = await openHome(({ service }) =>
+  const { screen, service, home, button, answer, completed } = await openSurvey(({ service }) =>
     service.on('form', formOf(optional)),
   );
-  await choose('Many');
+  await answer('Many');
   const reopen = service.on('submitSurvey', refuse('Closed for today'));
   await button('Finish').click();
   await expect.element(screen.getByText('Error: Closed for today')).toBeVisible();
@@ -144,14 +142,14 @@ test('answers that could not be sent are kept, and those that the service did no
 });
 
 test('answers whose arrival nobody confirmed are not sent again when the service has them', async () => {
-  const { service, home, button, choose, completed, asked, says } = await openHome();
-  await choose('On WhatsApp');
+  const { service, home, button, answer, completed, asked, says } = await openSurvey();
+  await answer('On WhatsApp');
   await button('Continue').click();
-  await choose('Finding new customers');
-  await choose('Answering messages');
+  await answer('Finding new customers');
+  await answer('Answering messages');
   await button('Continue').click();
   await button('Skip').click();
-  await choose('I am just starting');
+  await answer('I am just starting');
   service.on('submitSurvey', lose());
   await button('Finish').click();
   await says('Error: Failed to update data, try again');
@@ -174,7 +172,7 @@ test('answers whose arrival nobody confirmed are not sent again when the service
 });
 
 test('the home page offers the survey once, and only when the business is set up', async () => {
-  const isSetUp = await openApp({ user: 'asha@castova.example' }, HomePage, { isFromLogin: true });
+  const isSetUp = await openHome(undefined, 'asha@castova.example');
   const tags = isSetUp.screen.getByRole('button', { name: 'Tags' });
   await expect.element(isSetUp.screen.getByRole('button', { name: 'Continue' })).toBeVisible();
   await pressBack();
@@ -185,14 +183,14 @@ test('the home page offers the survey once, and only when the business is set up
   expect(asked(isSetUp)).toHaveLength(1);
   await isSetUp.screen.unmount();
 
-  const isNew = await openApp({ user: email }, HomePage, { isFromLogin: true });
+  const isNew = await openHome(undefined, email);
   await expect.element(isNew.screen.getByRole('heading')).toBeVisible();
   expect(asked(isNew)).toEqual([]);
 });
 
 test('the survey waits until nothing covers the page that offers it', async () => {
   const loaded = Promise.withResolvers<void>();
-  const { screen, home, button } = await openHome(({ service }) => service.on('form', delay(loaded.promise)));
+  const { screen, home, button } = await openSurvey(({ service }) => service.on('form', delay(loaded.promise)));
   await home.click();
   loaded.resolve();
   await new Promise((resolve) => setTimeout(resolve, 100));

@@ -72,8 +72,7 @@ function TwoLists() {
 
 test('a list in a hidden tab rests until it is shown, and all rows are ticked in the open one only', async () => {
   requests.length = 0;
-  const { screen, press } = await openApp({}, TwoLists);
-  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
+  const { screen, press, openTab } = await openApp({}, TwoLists);
   await expect.element(screen.getByText('Red 1')).toBeVisible();
   await openTab('Blue');
   await expect.element(screen.getByText('Blue 1')).toBeVisible();
@@ -242,8 +241,8 @@ test('each tab is judged by its own module, whatever was open before', async () 
 });
 
 test('a row of tabs and a table fade where they go on, until their end is reached', async () => {
-  const { screen, open } = await openProduct('Monstera deliciosa');
-  await open('Variants');
+  const { screen, openTab } = await openProduct('Monstera deliciosa');
+  await openTab('Variants');
   await expect.element(screen.getByRole('listitem').first()).toBeVisible();
   for (const list of [screen.getByRole('tablist'), screen.getByRole('list')]) {
     const { parentElement: scroller } = list.element();

@@ -1,13 +1,11 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, openApp, pressBack } from './openApp.tsx';
+import { demo, openHome, pressBack } from './openApp.tsx';
 
 async function openTags() {
-  const app = await openApp({}, HomePage, { isFromLogin: true });
-  const { screen, press, sent } = app;
+  const app = await openHome();
+  const { screen, press, openTab, sent } = app;
   await press('Tags');
-  const openTab = (name: string) => screen.getByRole('tab', { name }).click();
   const showArchived = async () => {
     await press('Filter');
     await screen.getByRole('switch').click();
@@ -42,7 +40,7 @@ test('a tag is added, changed, archived and deleted', async () => {
   await expect.element(screen.getByText('Film')).not.toBeInTheDocument();
 
   const told = { 'Tag Id': expect.stringMatching(/\d/), 'Tag Name': 'Film' };
-  expect(tracked()).toMatchObject([
+  expect(tracked(/^Tag/)).toMatchObject([
     ['Tag Created', { 'Tag Name': 'Video', 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Updated', { ...told, 'Tag is for': 'Media', 'Tag Color': 'cyan' }],
     ['Tag Archived', told],

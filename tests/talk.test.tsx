@@ -1,7 +1,5 @@
 import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
-import type { LoginModule } from '../src/base/AppModule.ts';
-import { useLogin } from '../src/base/useLogin.ts';
 import { localMedia, type Media } from '../src/common/Media.ts';
 import { MediaRepo } from '../src/common/MediaRepo.ts';
 import { noPollFilter } from '../src/crm/poll/Poll.ts';
@@ -9,24 +7,13 @@ import { PollRepo } from '../src/crm/poll/PollRepo.ts';
 import { QuickReplyRepo } from '../src/crm/quick_reply/QuickReplyRepo.ts';
 import { dueDateText, dueTime, noTicketFilter } from '../src/crm/tickets/Tickets.ts';
 import { TicketsRepo } from '../src/crm/tickets/TicketsRepo.ts';
-import { openApp, refuse, type Setup, drawPhoto } from './openApp.tsx';
+import { logIn, refuse, drawPhoto } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 const firstPage = { page: 1, perPage: 15, search: '' };
 
-/** The application without a page, as the repositories see it. */
-async function openLogin(prepare?: (setup: Setup) => void) {
-  const opened = Promise.withResolvers<LoginModule>();
-  function NoPage() {
-    opened.resolve(useLogin());
-    return null;
-  }
-  const app = await openApp({ prepare }, NoPage);
-  return { ...app, login: await opened.promise };
-}
-
 test('a file is uploaded as it is, under the names that the service knows', async () => {
-  const { login, service, sent } = await openLogin();
+  const { login, service, sent } = await logIn();
   const replies = login.get(QuickReplyRepo);
   const reply = service.data.quickReplies.rows.find(({ files }) => !files)!;
   const replyId = String(reply.id);
@@ -51,7 +38,7 @@ test('a file is uploaded as it is, under the names that the service knows', asyn
 });
 
 test('what is uploaded together goes out in one text, and only once', async () => {
-  const { login, service, sent } = await openLogin();
+  const { login, service, sent } = await logIn();
   const { uploadPicture, uploadPictures } = login.get(MediaRepo);
   const text = 'x'.repeat(2 ** 22 + 1); // too long to be read at once
   const [first, second, book] = ['a', 'b', text].map((content) =>
@@ -72,7 +59,7 @@ test('what is uploaded together goes out in one text, and only once', async () =
 });
 
 test('a saved quick reply keeps what is not sent', async () => {
-  const { login, service } = await openLogin();
+  const { login, service } = await logIn();
   const replies = login.get(QuickReplyRepo);
   const row = service.data.quickReplies.rows.find(({ url }) => url)!;
   const { url } = row;
@@ -86,7 +73,7 @@ test('a saved quick reply keeps what is not sent', async () => {
 });
 
 test('a poll keeps its options, and its voters have the names that the phone knows', async () => {
-  const { login } = await openLogin(({ config }) => {
+  const { login } = await logIn(({ config }) => {
     config.phone.findContact = async (number) => (number === known ? { name: 'Mum', picture: '' } : null);
   });
   const polls = login.get(PollRepo);
@@ -110,7 +97,7 @@ test('a poll keeps its options, and its voters have the names that the phone kno
 
 test.for(['Pacific/Auckland', 'America/Los_Angeles'])('a ticket is due on the same day in %s', async (zone) => {
   await setZone(zone);
-  const { login, service, sent } = await openLogin();
+  const { login, service, sent } = await logIn();
   const tickets = login.get(TicketsRepo);
   const [contact] = service.data.contacts.in({ campaignId: 1 });
   const [status] = service.data.ticketStatuses.in({ campaignId: 1 });

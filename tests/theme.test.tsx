@@ -1,15 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
 import { ColorPage } from '../src/settings/theme/ColorPage.tsx';
-import { drop, openApp, refuse, type Setup } from './openApp.tsx';
+import { drop, openApp, openHome, refuse, type Setup } from './openApp.tsx';
 import { logInToWebApp, webAppHost } from './webApp.ts';
 
 async function openTheme(prepare?: (setup: Setup) => void) {
-  const app = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare);
   await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
   await app.press('Theme');
-  return { ...app, openTab: (name: string) => app.screen.getByRole('tab', { name }).click() };
+  return app;
 }
 
 const saved = 'Your changes have been saved.';

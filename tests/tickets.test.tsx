@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, openHome, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 /** Opens the list from the home page at a time, when tickets are due on these days, or those of the demo. */
@@ -17,7 +16,7 @@ async function openTickets({
     const [example] = tickets.rows;
     if (days) tickets.rows = days.map((dueDate, index) => ({ ...example!, id: index + 1, dueDate }));
   };
-  const app = await openApp({ user, prepare }, HomePage, { isFromLogin: false });
+  const app = await openHome(prepare, user);
   await app.press('Tickets');
   return { ...app, clock };
 }
@@ -124,7 +123,7 @@ test('a link that starts the application shows its ticket, which keeps its conta
     reconnect = service.on('ticket', drop());
     service.data.tickets.find({ campaignId: 1, id }).dueDate = '2020-05-07T10:00:00';
   };
-  const { screen, press, field, sent } = await openApp({ prepare }, HomePage, { isFromLogin: false });
+  const { screen, press, field, sent } = await openHome(prepare);
   await expect.element(screen.getByRole('alert')).toBeVisible();
   expect(screen.getByRole('button', { name: 'Save' }).elements()).toEqual([]);
   reconnect();
@@ -182,7 +181,7 @@ test('tickets are found by text, priority, status and due date; only what is app
 /** Ticks all tickets of two pages and opens the sheet that changes them. */
 async function openBulkSheet(user?: string) {
   const app = await openTickets({ user });
-  const { screen, press, sent } = app;
+  const { screen, press, pressInMenu, sent } = app;
   await expect.element(screen.getByText('Olive tree arrived broken')).toBeVisible();
   const scroller = screen.getByRole('list').element().parentElement!;
   scroller.scrollTop = 10_000;
@@ -190,8 +189,7 @@ async function openBulkSheet(user?: string) {
   await app.answered();
   scroller.scrollTop = 0;
   const select = async () => {
-    await press('Menu');
-    await screen.getByRole('menuitem', { name: 'Select tickets' }).click();
+    await pressInMenu('Select tickets');
     await press('Select all');
     await press('Bulk actions');
   };

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { idsOf, openApp } from './openApp.tsx';
+import { idsOf, openHome } from './openApp.tsx';
 
 /** The lists behind the home page's tiles, each with some of its rows: also an inactive one where there is any. */
 const lists = [
@@ -41,7 +40,7 @@ function changes(before: readonly Row[], now: readonly Row[]) {
 
 for (const { tile, rows, kept, ...more } of lists)
   test(`${tile}: what is saved unchanged stays as it was`, async () => {
-    const { screen, service, press } = await openApp({}, HomePage, { isFromLogin: true });
+    const { screen, service, press } = await openHome();
     const rowsNow = () => service.data[kept].rows as unknown as Row[];
     await press(tile);
     const before = structuredClone(rowsNow());

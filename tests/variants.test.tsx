@@ -1,21 +1,20 @@
 import { expect, test } from 'vitest';
-import { HomePage } from '../src/home/HomePage.tsx';
-import { demo, drop, idOf, leaveFor, openApp, pressBack, refuse } from './openApp.tsx';
+import { demo, drop, idOf, leaveFor, openHome, pressBack, refuse } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 const [colour, size] = [idOf(demo.attributes, 'Colour'), idOf(demo.attributes, 'Size')];
 
 test('a product without attributes gets one, and then a variant in each of its options', async () => {
-  const { screen, says, open, press, button, choose, input, variants, sent } = await openProduct('Hanging pot');
-  await open('Variants');
+  const { screen, says, openTab, press, button, choose, input, variants, sent } = await openProduct('Hanging pot');
+  await openTab('Variants');
   await says(/^Variants are made from attributes/);
   await expect.element(button('Add variant')).not.toBeInTheDocument();
-  await open('Attributes');
+  await openTab('Attributes');
   await press('Add Colour');
   await press('Add Size');
   await says('Success!!');
   for (const name of ['Colour', 'Size']) await expect.element(button(`Delete ${name}`)).toBeVisible();
-  await open('Variants');
+  await openTab('Variants');
   await press('+ Add variant');
 
   const add = async (size: string, colour: string, price: string) => {
@@ -43,20 +42,20 @@ test('a product without attributes gets one, and then a variant in each of its o
   ]);
   expect(sent('upsertProductVariant')).toHaveLength(3);
 
-  await open('Attributes');
+  await openTab('Attributes');
   await press('Add option: Size');
   await input('Value').fill('Huge');
   await press('Create');
-  await open('Variants');
+  await openTab('Variants');
   await press('Add variant');
   await choose('Size', 'Huge');
 });
 
 test('a new variant has an option of each attribute that the product has by then', async () => {
-  const { open, press, choose, input, stored, variants } = await openProduct('Hanging pot', ({ service }) => {
+  const { openTab, press, choose, input, stored, variants } = await openProduct('Hanging pot', ({ service }) => {
     service.data.products.rows.find(({ name }) => name === 'Hanging pot')!.attributeIds = [colour];
   });
-  await open('Variants');
+  await openTab('Variants');
   await press('+ Add variant');
   await choose('Colour', 'Teal');
   await input('Selling price').fill('180');
@@ -68,9 +67,10 @@ test('a new variant has an option of each attribute that the product has by then
 });
 
 test('a variant is edited as the service has it now, or not at all', async () => {
-  const { screen, service, sent, press, open, says, input, button, variants } = await openProduct('Monstera deliciosa');
+  const { screen, service, sent, press, openTab, says, input, button, variants } =
+    await openProduct('Monstera deliciosa');
   const lost = ['productVariants', 'productAssignedAttributes'].map((operation) => service.on(operation, drop()));
-  await open('Variants');
+  await openTab('Variants');
   await expect.element(button('Try again')).toBeVisible();
   for (const reconnect of lost) reconnect();
   await press('Try again');
@@ -97,11 +97,11 @@ test('a variant is edited as the service has it now, or not at all', async () =>
 });
 
 test('a variant whose option somebody has deleted can still be changed', async () => {
-  const { screen, service, press, open, input, variants } = await openProduct('Monstera deliciosa');
+  const { screen, service, press, openTab, input, variants } = await openProduct('Monstera deliciosa');
   const [variant] = variants();
   const [choice] = variant!.choices;
   service.data.attributeOptions.rows = service.data.attributeOptions.rows.filter(({ id }) => id !== choice!.optionId);
-  await open('Variants');
+  await openTab('Variants');
   await screen.getByText('₹850.0').first().click();
   await input('Selling price').fill('700');
   await press('Save');
@@ -109,8 +109,8 @@ test('a variant whose option somebody has deleted can still be changed', async (
 });
 
 test('a saved variant stands in its row as it was sent, also when the rows cannot be loaded again', async () => {
-  const { screen, service, press, open, input, says } = await openProduct('Monstera deliciosa');
-  await open('Variants');
+  const { screen, service, press, openTab, input, says } = await openProduct('Monstera deliciosa');
+  await openTab('Variants');
   await screen.getByText('12 cm').click();
   await input('Selling price').fill('450,50');
   service.on('productVariants', refuse('Not now.'));
@@ -120,8 +120,8 @@ test('a saved variant stands in its row as it was sent, also when the rows canno
 });
 
 test('a picture that the product has, too, is only taken from the variant', async () => {
-  const { screen, service, sent, open, press, confirm, says, stored, variants } = await openProduct('Glazed pot');
-  await open('Variants');
+  const { screen, service, sent, openTab, press, confirm, says, stored, variants } = await openProduct('Glazed pot');
+  await openTab('Variants');
   const edit = (place: number) => screen.getByText('Small').nth(place).click();
   const picture = () => screen.getByRole('group', { name: /^Variant photo/ });
   const remove = async () => {
@@ -136,11 +136,11 @@ test('a picture that the product has, too, is only taken from the variant', asyn
   await screen.getByRole('button', { name: 'Photo' }).first().click();
   await press('Save');
   await expect.poll(() => variants()[0]!.mediaIds).toEqual([stored().mediaIds[0]]);
-  await open('Media');
+  await openTab('Media');
   await press('Remove photo or video 1');
   await says('It will be removed from the product, and from each variant that uses it.');
   await confirm('Cancel');
-  await open('Variants');
+  await openTab('Variants');
   await edit(0);
   await remove();
   await gone();
@@ -172,7 +172,7 @@ test('a picture that the product has, too, is only taken from the variant', asyn
 
 test('who may only look at variants is offered nothing else', async () => {
   const user = 'sam@castova.example';
-  const { screen, press, button } = await openApp({ user }, HomePage, { isFromLogin: false });
+  const { screen, press, button } = await openHome(undefined, user);
   await press('Products');
   await screen.getByText('Monstera deliciosa').click();
   await screen.getByRole('tab', { name: 'Attributes' }).click();
