@@ -1,10 +1,13 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { CheckoutRepo } from '../src/store/checkout/CheckoutRepo.ts';
 import {
   delay,
   demo,
   idOf,
   idsOf,
+  logIn,
   openHome,
   outwait,
   pressBack,
@@ -364,4 +367,18 @@ test('an option with a broken price can be renamed, and get a whole one', async 
   await confirm('Remove');
   await expect.poll(() => screen.getByRole('listitem').elements()).toHaveLength(1);
   await expect.element(button('Tiny card Active')).not.toBeInTheDocument();
+});
+
+test('a checkout setting without a record is empty, and a silent failure is told in the words of a load', async () => {
+  const { login, service } = await logIn();
+  const checkout = login.get(CheckoutRepo);
+  service.data.checkoutMinimumOrder.rows = [];
+  const load = () => firstValueFrom(checkout.getMinOrderDetails({ storeId: 11 }));
+  expect(await load()).toEqual({ id: '', amount: null, note: '' });
+  const save = () =>
+    firstValueFrom(checkout.updateMinOrderDetails({ input: { storeId: 11, id: '', amount: '12.5', note: '' } }));
+  await save();
+  expect(await load()).toMatchObject({ amount: 12.5, note: '' });
+  service.on('upsertCheckoutMinimumOrder', reply(400, 'Proxy'));
+  await expect(save()).rejects.toThrow('Failed to load data, try again');
 });

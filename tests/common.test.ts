@@ -13,7 +13,6 @@ import { shareOnWhatsApp } from '../src/common/ShareUtils.ts';
 import { checkVideoURL, isValidEmailId, isValidUrl } from '../src/common/Validator.ts';
 import { operation } from '../src/graphql/operations.ts';
 import { downloadInvoicePDF } from '../src/store/order/DownloadUtils.ts';
-import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import {
   convertToDateTime,
   formatDate,
@@ -331,9 +330,4 @@ test.each([
   ['', null],
 ])('the service means %j as %j', (written, meant) => {
   expect(number.fromJson(written)).toBe(meant);
-});
-
-test('without a shipping location nothing is said about one', () => {
-  const { name, rate } = StoreShippingGraphQlEntityMapper.fromJson(null);
-  expect([name, rate]).toEqual(['', null]);
 });

@@ -197,3 +197,33 @@ test('a web application that cannot be reached can be tried again', async () => 
   await buy(100);
   await hears(thanks);
 });
+
+test('the credits page of the web application asks for the session, then for what the user picks', async () => {
+  const origin = `http://web.localhost:${location.port}`;
+  const frame = Object.assign(document.createElement('iframe'), {
+    title: 'Credits',
+    src: `${origin}/mobile.html#/credits`,
+  });
+  const said: unknown[] = [];
+  frame.onload = () => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = ({ data }) => {
+      said.push(JSON.parse(data));
+      if (said.length === 1)
+        port1.postMessage('{"action":"castova-mobile","payload":{"token":"T","platform":"android"}}');
+    };
+    frame.contentWindow!.postMessage('capturePort', origin, [port2]);
+  };
+  document.body.append(frame);
+  await page
+    .frameLocator(page.getByTitle('Credits'))
+    .getByRole('button', { name: /^500 credits/ })
+    .click();
+  await expect
+    .poll(() => said)
+    .toEqual([
+      { action: 'get-castova-mobile', payload: {} },
+      { action: 'credit-add', payload: { productId: 'credits_500' } },
+    ]);
+  frame.remove();
+});

@@ -1,5 +1,8 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
-import { drop, expectErrors, lose, outwait, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
+import { localMedia } from '../src/common/Media.ts';
+import { MediaRepo } from '../src/common/MediaRepo.ts';
+import { drop, expectErrors, logIn, lose, outwait, pressBack, refuse, reply, drawPhoto } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 /** Opens the media of a product that has two pictures, and one whose file is gone. */
@@ -186,4 +189,25 @@ test('a new order is sent whole, and stays where it was put when it is refused',
   ]);
   const rows = screen.getByRole('listitem').elements() as HTMLElement[];
   expect(rows.map((row) => row.dataset.id)).toEqual([String(second), String(first)]);
+});
+
+test('what is uploaded together goes out in one text, and only once', async () => {
+  const { login, service, sent } = await logIn();
+  const { uploadPicture, uploadPictures } = login.get(MediaRepo);
+  const text = 'x'.repeat(2 ** 22 + 1); // too long to be read at once
+  const [first, second, book] = ['a', 'b', text].map((content) =>
+    localMedia(new File([content], 'file', { type: 'application/pdf' })),
+  );
+  const refusal = service.on('upsertMedia', refuse('Try again'));
+  await expect(firstValueFrom(uploadPictures([first!, second!], 'product'))).rejects.toThrow('Try again');
+  refusal();
+  const kept = await firstValueFrom(uploadPictures([first!, second!], 'product'));
+  expect(await firstValueFrom(uploadPictures([kept[0]!, second!], 'product'))).toEqual(kept);
+  expect(sent('upsertMedia').map(({ base64s }) => base64s)).toEqual(
+    Array(2).fill('(data:image/png;base64,YQ==, data:image/png;base64,Yg==)'),
+  );
+  await firstValueFrom(uploadPicture(book!, 'digital_product'));
+  expect(sent('createMedia')).toMatchObject([
+    { uploadFor: 'digital_product', base64s: `data:application/pdf;base64,${btoa(text)}` },
+  ]);
 });

@@ -1,5 +1,7 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import { openHome, pressBack, wait, type Setup } from './openApp.tsx';
+import { PaymentRepo, providers, type ProviderId } from '../src/store/payment/PaymentRepo.ts';
+import { logIn, openHome, pressBack, wait, type Setup } from './openApp.tsx';
 
 /** Goes to the ways to pay from the home page, and to the settings of one. All take the store's currency. */
 async function openPayments(method?: string, prepare?: (setup: Setup) => void) {
@@ -224,4 +226,26 @@ test('after a save the list stands where it was, and the home page asks for its 
   const before = sent('checklist').length;
   await pressBack();
   await expect.poll(() => sent('checklist').length).toBeGreaterThan(before);
+});
+
+const ids = Object.keys(providers).map(Number) as ProviderId[];
+
+test.each(ids)('way to pay %i keeps exactly what is set for it', async (providerId) => {
+  const { login } = await logIn();
+  const payments = login.get(PaymentRepo);
+  const load = (id = providerId) => firstValueFrom(payments.getPaymentDetails({ storeId: '11', providerId: id }));
+  const loadOthers = () => Promise.all(ids.filter((id) => id !== providerId).map(load));
+  const [before, others] = [await load(), await loadOthers()];
+
+  const everything = Object.fromEntries(Object.keys(before).map((name) => [name, `new ${name}`]));
+  const changed = { ...before, ...everything, isEnabled: true, isTestMode: true };
+  await firstValueFrom(payments.addPayment({ ...changed, storeId: '11', providerId }));
+  const after = await load();
+  const { input } = providers[providerId];
+  const own = ['displayName', 'description', 'isEnabled', ...Object.keys(input)] as (keyof typeof after)[];
+  for (const name of own) expect(after[name], name).toBe(changed[name]);
+  expect(await loadOthers()).toEqual(others);
+
+  await firstValueFrom(payments.addPayment({ ...after, isEnabled: false, storeId: '11', providerId }));
+  expect(await load()).toEqual({ ...after, isEnabled: false });
 });

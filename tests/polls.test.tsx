@@ -1,6 +1,9 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import { PollDetailPage } from '../src/crm/poll/PollDetailPage.tsx';
-import { delay, demo, drop, idOf, idsOf, openApp, openHome, pressBack, type Setup } from './openApp.tsx';
+import { noPollFilter } from '../src/crm/poll/Poll.ts';
+import { PollRepo } from '../src/crm/poll/PollRepo.ts';
+import { delay, demo, drop, idOf, idsOf, logIn, openApp, openHome, pressBack, type Setup } from './openApp.tsx';
 
 async function openPolls() {
   const app = await openHome();
@@ -183,4 +186,28 @@ test('"All" is a choice of the filter, too, and archived polls are found when th
   await press('Unarchive');
   await press('Unarchive');
   await says(/^No results/);
+});
+
+test('a poll keeps its options, and its voters have the names that the phone knows', async () => {
+  const { login } = await logIn(({ config }) => {
+    config.phone.findContact = async (number) => (number === known ? { name: 'Mum', picture: '' } : null);
+  });
+  const polls = login.get(PollRepo);
+  const firstPage = { page: 1, perPage: 15, search: '' };
+  const find = { ...firstPage, search: 'sunday', filters: noPollFilter };
+  const poll = (await firstValueFrom(polls.getPolls(find))).items[0]!;
+  const input = { ...poll, name: 'Weekend', options: ['Yes', 'No'] };
+  expect(await firstValueFrom(polls.addPoll({ id: poll.id, input }))).toEqual({ ...poll, name: 'Weekend' });
+  const added = await firstValueFrom(polls.addPoll({ input }));
+  expect(added).toMatchObject({ name: 'Weekend', voteCount: '0', votesOnMobileNumber: '' });
+  expect(added.options).toMatchObject([{ label: 'Yes' }, { label: 'No', votes: '0' }]);
+
+  const option = poll.options.find(({ votes }) => Number(votes) > 1)!;
+  const getVoters = async () =>
+    (await firstValueFrom(polls.getPollVoters({ ...firstPage, pollId: poll.id, filters: { option } }))).items;
+  let known = '';
+  const [first, ...others] = await getVoters();
+  known = first!.voter.mobile.internationalFormat;
+  expect(others).toHaveLength(Number(option.votes) - 1);
+  expect(await getVoters()).toEqual([{ ...first, voter: { ...first!.voter, name: 'Mum' } }, ...others]);
 });

@@ -2,16 +2,20 @@ import { firstValueFrom } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import type { AppConfig } from '../src/base/AppConfig.ts';
+import { localMedia, type Media } from '../src/common/Media.ts';
 import { fetchFiles } from '../src/crm/quick_reply/fetchFiles.ts';
 import type { QuickReply } from '../src/crm/quick_reply/QuickReply.ts';
+import { QuickReplyRepo } from '../src/crm/quick_reply/QuickReplyRepo.ts';
 import type { FileName, Phone, Shared } from '../src/phone/Phone.ts';
 import {
   delay,
   demo,
+  drawPhoto,
   expectErrors,
   idOf,
   idsOf,
   leaveFor,
+  logIn,
   openHome,
   pressBack,
   refuse,
@@ -387,4 +391,43 @@ test('a link leads to a new answer and on to its files, and what a colleague mak
   await press('Save');
   await expect.element(button('Quick replies')).toBeVisible();
   expect(reply).toMatchObject({ name: 'Tulips', message: 'Red, white or yellow?' });
+});
+
+test('a file is uploaded as it is, under the names that the service knows', async () => {
+  const { login, service, sent } = await logIn();
+  const replies = login.get(QuickReplyRepo);
+  const reply = service.data.quickReplies.rows.find(({ files }) => !files)!;
+  const replyId = String(reply.id);
+  const files = [
+    ['photo.png', 'image/png', 'test.jpg image/png', 'image'],
+    ['song.mp3', 'audio/mpeg', 'test.mp3 audio/mp3', 'audio'],
+    ['care.txt', 'text/plain', 'test.pdf text/plain', 'document'],
+    ['wave.gif', 'image/gif', 'wave.gif image/gif', 'image'],
+    ['film.mov', 'video/quicktime', 'film.mov video/quicktime', 'video'],
+  ] as const;
+  for (const [name, type] of files)
+    await firstValueFrom(replies.addQuickReplayImageMedia({ replyId, file: new File([name], name, { type }) }));
+  const uploads = sent('addQuickReplyMedia').map(({ media }) => media as File);
+  expect(uploads.map(({ name, type }) => `${name} ${type}`)).toEqual(files.map(([, , told]) => told));
+  expect(await uploads[0]!.text()).toBe('photo.png');
+
+  const kept = await firstValueFrom(replies.getQuickReplyImages({ quickReplyId: replyId, page: 1 }));
+  expect(kept.items.map(({ type }) => type)).toEqual(files.map(([, , , kind]) => kind));
+  const unknown = new File(['?'], 'unknown', { type: 'application/octet-stream' });
+  const refused = firstValueFrom(replies.addQuickReplayImageMedia({ replyId, file: unknown }));
+  await expect(refused).rejects.toThrow('application/octet-stream');
+});
+
+test('a saved quick reply keeps what is not sent', async () => {
+  const { login, service } = await logIn();
+  const replies = login.get(QuickReplyRepo);
+  const row = service.data.quickReplies.rows.find(({ url }) => url)!;
+  const { url } = row;
+  const input = { name: 'New name', message: 'Tea & cake\n#1 + 2', type: 'default' } as const;
+  const attachment: Media = localMedia(await drawPhoto());
+  const saved = await firstValueFrom(replies.addQuickReply({ id: String(row.id), input, media: attachment }));
+  const again = await firstValueFrom(replies.addQuickReply({ id: String(row.id), input }));
+  expect(again).toEqual(saved);
+  expect(again).toMatchObject({ name: 'New name', url, media: { id: String(row.mediaId) } });
+  expect(row.mediaId).toBeTruthy();
 });

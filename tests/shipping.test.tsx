@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { StoreShippingGraphQlEntityMapper } from '../src/store/shipping/StoreShipping.ts';
 import { demo, idsOf, openHome, pressBack, refuse, reply, type Setup } from './openApp.tsx';
 
 /** Goes to the shipping locations from the home page. */
@@ -105,4 +106,9 @@ test('what the service leaves out or writes as text is understood', async () => 
   });
   await expect.element(button('shipping 0.0 ₹ Active')).toBeVisible();
   await expect.element(button('Pune 40.0 ₹ Active')).toBeVisible();
+});
+
+test('without a shipping location nothing is said about one', () => {
+  const { name, rate } = StoreShippingGraphQlEntityMapper.fromJson(null);
+  expect([name, rate]).toEqual(['', null]);
 });

@@ -1,7 +1,9 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { ColorPage } from '../src/settings/theme/ColorPage.tsx';
-import { drop, openApp, openHome, refuse, type Setup } from './openApp.tsx';
+import { ThemeRepo } from '../src/settings/theme/ThemeRepo.ts';
+import { drop, logIn, openApp, openHome, refuse, type Setup } from './openApp.tsx';
 import { logInToWebApp, webAppHost } from './webApp.ts';
 
 async function openTheme(prepare?: (setup: Setup) => void) {
@@ -108,4 +110,13 @@ test('the colours are set in the web application, which alone gets the session',
   (frame.element() as HTMLIFrameElement).contentWindow!.postMessage('last', '*');
   await expect.poll(() => said).toContainEqual({ heard: 'last' });
   expect(said).not.toContainEqual({ heard: 'capturePort' });
+});
+
+test('the list of web fonts learns nothing of the session', async () => {
+  const { login, service } = await logIn();
+  const load = () => firstValueFrom(login.get(ThemeRepo).getGoogleFont());
+  expect(await load()).toHaveLength(1900);
+  expect(service.received.find(({ operation }) => operation === 'webfonts')!.token).toBeUndefined();
+  service.on('webfonts', drop());
+  await expect(load()).rejects.toThrow(/offline/);
 });

@@ -1,6 +1,9 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { delay, demo, drop, idOf, idsOf, openHome, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
+import { dueDateText, dueTime, noTicketFilter } from '../src/crm/tickets/Tickets.ts';
+import { TicketsRepo } from '../src/crm/tickets/TicketsRepo.ts';
+import { delay, demo, drop, idOf, idsOf, logIn, openHome, outwait, pressBack, refuse, type Setup } from './openApp.tsx';
 import { setZone } from './setZone.ts';
 
 /** Opens the list from the home page at a time, when tickets are due on these days, or those of the demo. */
@@ -304,4 +307,27 @@ test('a status has its new name and colour everywhere, and a question of its own
   await says('No ticket statuses found.');
   await press('Add ticket status');
   await says('Add ticket status');
+});
+
+test.for(['Pacific/Auckland', 'America/Los_Angeles'])('a ticket is due on the same day in %s', async (zone) => {
+  await setZone(zone);
+  const { login, service, sent } = await logIn();
+  const tickets = login.get(TicketsRepo);
+  const [contact] = service.data.contacts.in({ campaignId: 1 });
+  const [status] = service.data.ticketStatuses.in({ campaignId: 1 });
+  const day = new Date(2031, 2, 5);
+  const texts = { subject: 'Roses', description: '', priority: '' };
+  const input = { ...texts, dueDate: dueDateText(day), contactId: String(contact!.id), statusId: String(status!.id) };
+  const ticket = await firstValueFrom(tickets.addTicket({ id: null, input }));
+  expect(sent('upsertTicket')).toMatchObject([{ id: null, dueDate: '2031-3-5' }]);
+  expect(dueTime(ticket)).toEqual(day);
+
+  const dueIn = async (startDate: Date | null, endDate: Date) => {
+    const filters = { ...noTicketFilter, startDate, endDate };
+    return (await firstValueFrom(tickets.getTickets({ page: 1, perPage: 15, search: 'roses', filters }))).items;
+  };
+  const evening = new Date(2031, 2, 5, 23, 59, 59);
+  expect(await dueIn(day, evening)).toEqual([ticket]);
+  expect(await dueIn(null, evening)).toContainEqual(ticket);
+  expect(await dueIn(null, new Date(day.getTime() - 1000))).not.toContainEqual(ticket);
 });
