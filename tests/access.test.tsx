@@ -203,7 +203,7 @@ test.each<[what: string, denied: string[], use: (app: App) => Promise<unknown>, 
   await expect.element(app.notice).not.toBeInTheDocument();
 });
 
-test('a link to an order says whether that was placed at a shop of strangers', async () => {
+test('a link to an order of a business that the user has no access to says so', async () => {
   const { followShared, isAt, press, says, sent, answered, screen } = await openWith(() => {});
   followShared(elsewhere.id);
   await isAt(`Order ${elsewhere.orderId}`);

@@ -330,7 +330,7 @@ test('the business is kept until it changes', async () => {
   await expect.element(screen.getByText('Garden Corner | Garden Corner')).toBeVisible();
 });
 
-test('a late answer about the business that was left is not given, nor kept', async () => {
+test('a late answer about the previous business is neither shown nor cached', async () => {
   const { screen, service, keyValues } = await openApp({ user: 'omar@castova.example' }, Names);
   const late = Promise.withResolvers<void>();
   const end = service.on('campaign', delay(late.promise));

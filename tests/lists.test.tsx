@@ -295,7 +295,7 @@ function EditorPage({ item = { id: '2', name: '' }, close }: { item?: Item; clos
   return <Button onClick={save}>{`Save ${item?.name}`}</Button>;
 }
 
-test('of two searches the newer wins, a search keeps its place behind a page, and its end is its own', async () => {
+test('a late answer to an older search is ignored, and a search keeps its text and place behind a page', async () => {
   const { data, ListPage } = createList(items(60));
   const { screen } = await openApp({}, ListPage);
   await screen.getByRole('button', { name: 'Search' }).click();
@@ -331,7 +331,7 @@ test('of two searches the newer wins, a search keeps its place behind a page, an
 test.each([
   [60, 4],
   [330, 22],
-])('behind an editor a list of %i keeps its place, and all rows are asked for again together', async (count, pages) => {
+])('after a save, a list of %i keeps its place, and its rows are refetched in one request', async (count, pages) => {
   const { data, ListPage } = createList(items(count));
   const { screen } = await openApp({}, ListPage);
   await expect
@@ -480,7 +480,7 @@ test('the arrow keys move a row too, and stay with it', async () => {
   await expect.element(screen.getByRole('status')).toHaveTextContent('Item 2: 3 / 3');
 });
 
-test('the order that others have given an old list stays, and nobody who goes on sorting is interrupted', async () => {
+test('a row is moved within the order that others have made since, and no refetch interrupts the sorting', async () => {
   const { data, ListPage } = createList(items(4));
   const { screen, press } = await openApp({}, ListPage);
   const handles = screen.getByRole('button', { name: /^Move / });
@@ -538,7 +538,7 @@ test('a row that is drawn to the edge of the list is carried on to its end, one 
   await expect.poll(() => data.orders).toEqual([[...items(20).slice(1), ...items(1)].map(({ id }) => Number(id))]);
 });
 
-test('the last order counts, and its refusal is heard, also when the list is left before the one before is saved', async () => {
+test('when rows are moved twice and the list is left, the last order is saved, and its refusal is shown', async () => {
   const { data, ListPage } = createList(items(3));
   const { screen } = await openApp({}, () => {
     const { navigate } = useBaseState();
@@ -729,7 +729,7 @@ test('whatever others add and delete, a list has each row once when it has been 
   }
 });
 
-test('while new rows come in, pages are only added; all are loaded together once the user rests, and at the end', async () => {
+test('while new rows come in, scrolling loads only the next pages; all are refetched together at a pause and at the end', async () => {
   const { login } = await logIn();
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   onTestFinished(() => void vi.useRealTimers());
@@ -758,9 +758,9 @@ test('while new rows come in, pages are only added; all are loaded together once
 });
 
 test.each([
-  ['each is looked for by its name', 3, false, 3],
-  ['hundreds count as there when new ones keep coming in', 200, true, 6],
-])('of ticked rows that are not in sight after a refusal, %s', async (_what, count, isBusy, requests) => {
+  ['a few by their names, and only those that still exist stay ticked', 3, false, 3],
+  ['hundreds in the whole list, and all stay ticked while new rows keep coming in', 200, true, 6],
+])('ticked rows that a search hides are looked for after a refusal: %s', async (_what, count, isBusy, requests) => {
   const { login } = await logIn();
   const news = login.get(News);
   let rows = items(3000).slice(3);

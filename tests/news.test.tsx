@@ -62,7 +62,7 @@ test.each([
   expect(JSON.stringify(sent(operation).at(-1))).toMatch(/(Changed above.*Typed below)|(Typed below.*Changed above)/);
 });
 
-test('a second list over the first changes the editor that waits below', async () => {
+test('an editor shows what was saved from a second list above it, also when nothing can be refetched', async () => {
   const { service, press, input, follow } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
@@ -78,7 +78,7 @@ test('a second list over the first changes the editor that waits below', async (
   await press('Edit Resellers'); // though the list can't be loaded again
 });
 
-test('a save that arrives after its editor was left is in the next one, for which nothing was typed yet', async () => {
+test('an editor that is opened again before its save is answered shows the saved value once the answer comes', async () => {
   const { service, press, field } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
@@ -98,7 +98,7 @@ test('a save that arrives after its editor was left is in the next one, for whic
   await expect.element(field('Name')).toHaveValue('Resellers');
 });
 
-test('what had no answer is in no editor as it was before, though that begins with its row', async () => {
+test('when the answer to a save is lost, every editor of the same row still shows the saved value', async () => {
   const { service, press, input, follow, says } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
@@ -126,7 +126,7 @@ test('what had no answer is in no editor as it was before, though that begins wi
   await expect.element(input('Name')).toHaveValue('Shops');
 });
 
-test('an editor that cannot load what had no answer sends nothing old', async () => {
+test('a stale editor saves nothing until it has been refetched', async () => {
   const { service, screen, press, input, follow, sent, says } = await openLinked();
   await press('Tickets');
   await screen.getByText(ticket!.subject, { exact: true }).first().click();
@@ -149,7 +149,7 @@ test('an editor that cannot load what had no answer sends nothing old', async ()
   await expect.poll(() => JSON.stringify(sent('upsertTicket')[1])).toMatch(/Changed above.*Typed below/);
 });
 
-test('after a change, only what can be seen is loaded again, what is covered once that can be seen', async () => {
+test('after a change, a visible page is refetched at once, and a covered one when the user returns to it', async () => {
   const { screen, press, field, says, asked, service, answered } = await openLinked();
   await press('Funnels');
   await press('Edit New lead');
@@ -168,7 +168,7 @@ test('after a change, only what can be seen is loaded again, what is covered onc
   expect(asked()).toEqual(['checklist']);
 });
 
-test('a change without an answer is followed like one that was made', async () => {
+test('the list is refetched also after a save whose answer was lost', async () => {
   const { service, press, field, says } = await openLinked();
   await press('Funnels');
   await press('Edit New lead');
@@ -334,7 +334,7 @@ test('an older answer about a stock does not take the place of a newer one', asy
   await shows(before + 8);
 });
 
-test('who comes back after some minutes finds all as it is by then, and each thing was asked for once', async () => {
+test('when the user comes back after some minutes, each stale query is refetched once, and a save waits for that', async () => {
   const { service, press, input, asked, sent, says, answered } = await openLinked();
   await press('Tags');
   await press('Edit Wholesale');
@@ -448,7 +448,7 @@ async function openLink(title: string) {
   return { ...app, arrived };
 }
 
-test('what is loaded for a save whose page was left is loaded again when something else is saved meanwhile', async () => {
+test('what is refetched for a save is refetched again when another change is sent meanwhile', async () => {
   const { login } = await logIn();
   const news = login.get(News);
   const answers = new Subject<string>();
@@ -527,7 +527,7 @@ test('of many new orders, the first is shown at once and the others together, th
   expect(asked()).toEqual([]);
 });
 
-test('a new order makes nothing else old: what is saved meanwhile is in its row at once', async () => {
+test('a new order makes no other list stale: a row shows what was saved without a refetch', async () => {
   const { service, press, input, outside, button, sent } = await openLinked();
   await press('Links');
   await press(/^Opening hours/);
@@ -542,7 +542,7 @@ test('a new order makes nothing else old: what is saved meanwhile is in its row 
   await expect.element(button(/^When we are here/)).toBeVisible();
 });
 
-test('a store whose settings had no answer is still there', async () => {
+test('the home page keeps its store when the answer to a save of the settings is lost', async () => {
   const { service, press, button, says } = await openLinked();
   service.on('upsertStore', lose());
   await press('Settings');

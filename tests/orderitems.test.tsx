@@ -196,7 +196,7 @@ test.each<Editor>([
   expect(sent(operation)[1]).toMatchObject(input);
 });
 
-test('what has no answer is seen at once, and an item that is added again is there only once', async () => {
+test('after a lost answer, an order shows what was saved, and adding the item again does not double it', async () => {
   const { order, service, press, type, says, sent, answered, button, showsTotal } = await openItems();
   const plants = () => order.lines.filter(({ name }) => name === 'Snake plant').map(({ qty }) => qty);
   const end = service.on('upsertOrderProduct', lose());
@@ -311,7 +311,7 @@ test('an item is added for the price that it has by then, unless another one was
   await expect.element(button('Save')).toBeDisabled();
 });
 
-test('what is chosen of an item stays so while others change what there is to choose, and nothing else is added', async () => {
+test('a chosen variant stays chosen while others change the attributes of the product, and no other one is added', async () => {
   const { service, order, press, button, choose, type, says, screen, sent } = await openItems();
   const { products, attributes, attributeOptions } = service.data;
   const [monstera, ...variants] = products.rows.filter(({ name }) => name === 'Monstera deliciosa');
@@ -364,7 +364,7 @@ test.each([
   expect(order.shippingCharge).toBe(99);
 });
 
-test('a line whose change had no answer is not changed back from the dialog below', async () => {
+test('after a lost answer, an item that is edited again begins with the quantity that was saved', async () => {
   const { service, press, type, field, says } = await openItems();
   const end = service.on('upsertOrderProduct', lose());
   await press(/Large/);
@@ -419,7 +419,7 @@ test('what others have changed in an order meanwhile is not changed back', async
   await expect.poll(() => sent('updateOrderStatus')).toMatchObject([{ orderStatusId: 4 }]);
 });
 
-test('no old receipt is sent, and what an order comes to says so when it may be old', async () => {
+test('a stale order offers to try again, and its receipt is not copied until it has been refetched', async () => {
   const { order, service, press, pressInMenu, type, says, screen, events, openTab, showsTotal } = await openItems();
   const copy = async () => {
     await pressInMenu('Copy receipt');

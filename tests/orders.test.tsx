@@ -59,7 +59,7 @@ async function openPhone(change?: (setup: Setup) => void, user?: string) {
 
 type App = Awaited<ReturnType<typeof openPhone>>;
 
-test('how long the list takes is measured without the counts, and without what an order is asked for', async () => {
+test('only the loading of the list is timed, not that of its counts or of a single order', async () => {
   const timed: string[] = [];
   const { screen, press, sent, answered } = await openPhone(({ config }) => {
     config.phone.screens = { ...config.phone.screens, startTrace: async (name) => (timed.push(name), () => {}) };
@@ -326,7 +326,7 @@ test.each([
     },
     null,
   ],
-])('what is done late counts, also when nobody has waited for it: %s', async (operation, prepare, status) => {
+])('a change that is answered after its order was closed is in the list: %s', async (operation, prepare, status) => {
   const app = await openOrders();
   const { screen, service, press } = app;
   const late = Promise.withResolvers();

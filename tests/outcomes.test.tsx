@@ -30,7 +30,7 @@ test('what was saved is in the list at once, and stays there when that cannot be
   await expect.element(field('Name')).toHaveValue('VIP');
 });
 
-test('an answer from before a change never takes its place', async () => {
+test('a query is sent again when a change was made before its answer came', async () => {
   const { login, service, sent } = await logIn();
   const { getTags, addTag } = login.get(TagRepo);
   const late = Promise.withResolvers<void>();
@@ -57,7 +57,7 @@ test('a file is asked for only once, whatever is changed meanwhile', async () =>
   expect(sent('contactsExport')).toHaveLength(1);
 });
 
-test('whoever gets no answer is told so, keeps what was typed, and finds below what became of it', async () => {
+test('after a lost answer, an editor says so and keeps what was typed, and the list shows what was saved', async () => {
   const { screen, service, press, field, says, sent } = await openTags();
   await screen.getByRole('tab', { name: 'Media' }).click();
   const end = service.on('upsertTag', lose());
@@ -122,7 +122,7 @@ test('a change that is answered after its page was left shows in the list below,
   await expect.element(screen.getByRole('button', { name: 'Edit VIP' })).toBeVisible();
 });
 
-test('what is gone after all leaves the list also when a later deletion is refused', async () => {
+test('a row that was deleted without an answer leaves the list, also when the next try is refused', async () => {
   const { screen, service, press, confirm, says } = await openTags();
   await press('Edit Regular');
   const remove = async (fault: ReturnType<typeof reply>) => {
