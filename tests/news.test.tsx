@@ -204,6 +204,7 @@ function holdTime(answered: () => Promise<void>) {
 test.each([
   ['has too much to do', reply(429, '{"errors":[{"message":"Too many requests"}]}', { 'retry-after': '600' }), 600],
   ['is down', reply(503, 'Service Unavailable'), 0],
+  ['has failed', reply(500, '{"errors":[{"message":"Internal server error"}]}'), 0],
   ["can't be reached", drop(), 0],
 ])('a service that %s is asked only for what the user wants, until it may be back', async (_what, fail, seconds) => {
   const { service, press, button, asked, answered } = await openLinked();

@@ -124,8 +124,10 @@ export abstract class GraphQlClient extends AppSingleton {
     const isOnline = this.app.config.phone.presence.isOnline(); // without a network, nothing is sent
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
-      if (BUSY.includes(response.status)) this.#backoff.pause(Number(response.headers.get('retry-after')) || 0);
-      return { ok: response.ok, status: response.status, text: await response.text() };
+      const { ok, status } = response;
+      if (BUSY.includes(status)) this.#backoff.pause(Number(response.headers.get('retry-after')) || 0);
+      else if (status >= 500) this.#backoff.pause();
+      return { ok, status, text: await response.text() };
     } catch (error) {
       if (error instanceof UnwrittenException)
         throw new AppException(this.app.get(AppLocalizations).translate('common_text_file_not_written'));
