@@ -19,6 +19,7 @@ public class NewWindows extends BridgeWebChromeClient {
 
     @Override
     public boolean onCreateWindow(WebView page, boolean isDialog, boolean isUserGesture, Message answer) {
+        if (!isUserGesture) return false; // nothing opens without a tap
         // Only a window learns the address. This one is never shown.
         WebView window = new WebView(page.getContext());
         window.setWebViewClient(new WebViewClient() {
