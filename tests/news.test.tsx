@@ -191,6 +191,8 @@ test('the open orders and the unread notifications are counted again when the us
   expect(asked().toSorted()).toEqual(['notifications', 'orders']);
 });
 
+const newOrder = { redirection_url: 'https://app.castova.example/#/store/orders' };
+
 /** Lets the streams' time pass only when the result is called, by so many seconds. */
 function holdTime(answered: () => Promise<void>) {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
@@ -230,6 +232,73 @@ test.each([
   recover();
   await pass(seconds + 60);
   await expect.element(button('Edit Resellers')).toBeVisible();
+});
+
+test('what alone has no answer is tried again by itself; nothing else is asked for then, and a new order is seen at once', async () => {
+  const { service, outside, asked, answered } = await openLinked();
+  await expect.poll(asked).toContain('versions'); // the last thing that the page asks for
+  await answered();
+  const pass = holdTime(answered);
+  service.on('storeDashboard', reply(504, 'Gateway Timeout'));
+  await pass(240);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await pass(0);
+  asked();
+  for (const _minute of [1, 2, 3, 4, 5]) await pass(60);
+  expect([...new Set(asked())]).toEqual(['storeDashboard']);
+  outside.received(newOrder);
+  await pass(0);
+  expect(asked()).toContain('orders');
+});
+
+test('nothing is asked for while nobody looks, though a new order has come while the service was busy', async () => {
+  const { service, press, button, outside, asked, answered } = await openLinked();
+  service.on('tags', reply(503, 'Service Unavailable'));
+  await press('Tags');
+  await expect.element(button('Try again')).toBeVisible();
+  await answered();
+  const pass = holdTime(answered);
+  outside.received(newOrder);
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  onTestFinished(() => void vi.restoreAllMocks());
+  asked();
+  await pass(60);
+  expect(asked()).toEqual([]);
+  hidden.mockReturnValue(false);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await pass(0);
+  expect(asked()).toEqual(expect.arrayContaining(['orders', 'tags']));
+});
+
+test('after a time without a network, all is soon there, though the first attempt fails', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0); // pauses could be longer
+  onTestFinished(() => void vi.restoreAllMocks());
+  const { service, press, button, answered } = await openLinked();
+  await press('Tags');
+  await expect.element(button('Edit Wholesale')).toBeVisible();
+  await answered();
+  const pass = holdTime(answered);
+  service.data.tags.rows.find(({ name }) => name === 'Wholesale')!.name = 'Resellers';
+  const recover = service.on('tags', drop());
+  await pass(240);
+  document.dispatchEvent(new Event('visibilitychange'));
+  for (let seconds = 0; seconds < 40; seconds += 5) await pass(5);
+  dispatchEvent(new Event('online'));
+  await pass(1);
+  recover();
+  await pass(10);
+  await expect.element(button('Edit Resellers')).toBeVisible();
+});
+
+test('a new order is seen at once, though the service of the survey is busy', async () => {
+  const { outside, asked, answered } = await openLinked(({ service }) => {
+    service.on('formEntryExist', reply(503, 'Service Unavailable', { 'retry-after': '600' }));
+  });
+  await expect.poll(asked).toContain('formEntryExist');
+  await answered();
+  asked();
+  outside.received(newOrder);
+  await expect.poll(asked).toContain('orders');
 });
 
 test('the open orders are counted again when anything is refused', async () => {
@@ -488,8 +557,6 @@ test('what took longer to save than anybody waits is not undone by the next edit
     .toMatchObject({ title: 'When we are here', url: 'https://hours.example/' });
   arrived.resolve();
 });
-
-const newOrder = { redirection_url: 'https://app.castova.example/#/store/orders' };
 
 test('a new order raises the number above the list, and is in the list', async () => {
   const { service, press, outside, button, says } = await openLinked();

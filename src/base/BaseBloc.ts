@@ -28,6 +28,7 @@ type Refetchable = {
   readonly requests: Observable<unknown>;
   /** Whether others may have changed it by now, or it couldn't be loaded. */
   readonly isDue: () => boolean;
+  readonly hasFailed: () => boolean;
 };
 
 export type InvalidatedBy = Pick<LoadOptions<unknown>, 'invalidatedBy'>;
@@ -87,10 +88,13 @@ export abstract class BaseBloc {
 
   /**
    * Refetches something that a change has invalidated, as soon as it can be seen. After several changes that is done once, and
-   * not at all when it was loaded for another reason since. What is stale by its age, or couldn't be loaded, is refetched when
-   * the user is back or looks at it again, and after any change.
+   * not at all when it was loaded for another reason since. What is stale by its age is refetched when the user is back or
+   * looks at it again, what couldn't be loaded also when that may work, and both after any change.
    */
-  protected refetches({ refetch, requests, isDue }: Refetchable, { invalidatedBy = () => true }: InvalidatedBy = {}) {
+  protected refetches(
+    { refetch, requests, isDue, hasFailed }: Refetchable,
+    { invalidatedBy = () => true }: InvalidatedBy = {},
+  ) {
     const { backoff, invalidated, invalidationsOf, timestamp } = this.news;
     const invalidations = invalidatedBy ? invalidationsOf(invalidatedBy) : EMPTY;
     const changesWhenDue = invalidated.pipe(filter(isDue));
@@ -101,7 +105,11 @@ export abstract class BaseBloc {
       filter(([{ shownSince = 0 }, since]) => since > shownSince),
     );
     const returns = defer(() => this.sight).pipe(skip(1), filter(Boolean));
-    const chances = merge(returns, backoff.mayWork).pipe(filter(isDue));
+    const chances = merge(
+      returns.pipe(filter(isDue)),
+      backoff.isBack.pipe(filter(() => isDue() && !hasFailed())),
+      backoff.mayWork.pipe(filter(hasFailed)),
+    );
     const reasons = merge(merge(changes, chances).pipe(map(() => true)), requests.pipe(map(() => false)));
     // A page that closes with the answer to its change does so at once, and loads nothing any more.
     const soon = this.whenSeen.pipe(

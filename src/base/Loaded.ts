@@ -75,10 +75,12 @@ export class Loaded<T> {
   /** Loads it again in the background: what is there stays in sight, and a failure isn't seen. */
   refetch = () => this.requests.next({ isSeen: false });
 
+  hasFailed = () => this.latest.value.state === 'error';
+
   /** Whether it couldn't be loaded, or too long ago. An editor's load may give back its row, which is older than the load. */
   isDue = () => {
     const [{ state }, shown] = [this.latest.value, this.state.value];
-    if (state !== 'completed' || this.#options.invalidatedBy === null) return state === 'error';
+    if (state !== 'completed' || this.#options.invalidatedBy === null) return this.hasFailed();
     return [this.#lastLoad, shown.state === 'completed' && shown.data].flat().some(this.#news.isExpired);
   };
 

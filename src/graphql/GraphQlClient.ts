@@ -38,7 +38,7 @@ type Lost = (message: string) => AppException;
 
 /** Sends GraphQL documents to an endpoint of the service. Every failure is an `AppException`. */
 export abstract class GraphQlClient extends AppSingleton {
-  readonly #backoff = this.app.get(Backoff);
+  protected readonly backoff = this.app.get(Backoff);
   protected abstract readonly url: string;
   protected abstract offlineText(): string;
 
@@ -67,7 +67,7 @@ export abstract class GraphQlClient extends AppSingleton {
       within(60),
       tap({
         error: (error) => {
-          if (error instanceof AppException && !(error instanceof RefusalException)) this.#backoff.pause();
+          if (error instanceof AppException && !(error instanceof RefusalException)) this.backoff.pause('failed');
         },
       }),
     );
@@ -125,8 +125,8 @@ export abstract class GraphQlClient extends AppSingleton {
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
       const { ok, status } = response;
-      if (BUSY.includes(status)) this.#backoff.pause(Number(response.headers.get('retry-after')) || 0);
-      else if (status >= 500) this.#backoff.pause();
+      if (BUSY.includes(status)) this.backoff.pause('all', Number(response.headers.get('retry-after')) || 0);
+      else if (status >= 500) this.backoff.pause('failed');
       return { ok, status, text: await response.text() };
     } catch (error) {
       if (error instanceof UnwrittenException)

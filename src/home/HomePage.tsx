@@ -123,10 +123,12 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
     (end) => end.state === 'error' && end.cause instanceof RefusalException && others.start(),
   );
   useListen(app.get(OneSignalHelper).playerIdChanged, deviceTokens.updateTokenIfRequired);
-  const { mayWork } = app.get(Backoff);
+  const { isBack, mayWork } = app.get(Backoff);
   useListen(mayWork, deviceTokens.askAgain);
-  useListen(mayWork, () => roles.askAgain());
-  useListen(navigator.visiblePage, () => roles.askAgain());
+  useListen(mayWork, roles.tryAgain);
+  useListen(isBack, roles.refetchExpired);
+  useListen(navigator.visiblePage, roles.tryAgain);
+  useListen(navigator.visiblePage, roles.refetchExpired);
 
   if (toSetUp) return <AddOnBoardingPageOne business={toSetUp} />;
   const business = loaded.state === 'completed' ? loaded.data.business : undefined;

@@ -54,10 +54,15 @@ export class RolePermissions extends LoginSingleton {
     }
   }
 
-  /** Loads them once more when that has failed, or was some minutes ago. */
-  askAgain() {
-    if (this.#hasFailed || this.#news.isExpired(this)) void this.getCampaignUser();
-  }
+  /** Loads them once more when that has failed. */
+  tryAgain = () => {
+    if (this.#hasFailed) void this.getCampaignUser();
+  };
+
+  /** Loads them once more when that was some minutes ago. */
+  refetchExpired = () => {
+    if (!this.#hasFailed && this.#news.isExpired(this)) void this.getCampaignUser();
+  };
 
   /**
    * Whether an action is allowed in a module. What belongs to none is, and what is about another business than the

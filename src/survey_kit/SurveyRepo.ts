@@ -1,3 +1,4 @@
+import { Backoff } from '../base/Backoff.ts';
 import { flag, orElse } from '../base/records.ts';
 import { AppOpenGraphQlClient } from '../graphql/AppOpenGraphQlClient.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
@@ -6,6 +7,7 @@ import { SubmittedSurveyGraphQlEntity, SurveyResponseMapper } from './Survey.ts'
 /** The survey service is another one than the application's, and knows no logins. */
 class SurveyGraphQlClient extends AppOpenGraphQlClient {
   protected override readonly url = this.app.config.surveyUrl;
+  protected override readonly backoff = new Backoff(this.app); // it says nothing about the application's own service
 }
 
 /** The one form that the application asks to fill in. */

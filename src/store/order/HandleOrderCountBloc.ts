@@ -1,7 +1,6 @@
 import {
   BehaviorSubject,
   catchError,
-  defer,
   distinctUntilChanged,
   EMPTY,
   filter,
@@ -49,21 +48,21 @@ export class HandleOrderCountBloc extends BaseBloc {
     const { getUnreadCount } = login.get(NotificationsRepo);
     const { invalidated, invalidationsOf } = login.get(News);
     const isThrough = timer(RUSH).pipe(switchMap(() => changes.whenLoaded));
-    const { mayWork, whenOver } = login.app.get(Backoff);
+    const backoff = login.app.get(Backoff);
     const ordersChanged = login.app.get(OneSignalHelper).ordersChanged.pipe(
       throttle(() => isThrough, { leading: true, trailing: true }),
-      switchMap(() => whenOver),
+      switchMap(() => backoff.whenFree),
       share(),
     );
     this.listen(ordersChanged, () => invalidated.next({ scope: changes })); // lists show them, too
     const stores = this.#stores.pipe(distinctUntilChanged((old, { store }) => store.id === old.store.id));
     const changedOrders = merge(of(null), invalidationsOf(changes.includes), this.#again);
-    const orders = stores.pipe(switchMap((store) => countsOf(() => getOrdersCount(store), changedOrders, mayWork)));
+    const orders = stores.pipe(switchMap((store) => countsOf(() => getOrdersCount(store), changedOrders, backoff)));
     this.listen(orders, (count) => {
       this.orderCount.next(count);
       void phone.setBadge(count).catch(() => {});
     });
-    const notifications = countsOf(getUnreadCount, merge(this.#inboxes, ordersChanged), mayWork);
+    const notifications = countsOf(getUnreadCount, merge(this.#inboxes, ordersChanged), backoff);
     this.listen(notifications, (count) => this.unreadNotifications.next(count));
   }
 
@@ -78,14 +77,17 @@ export class HandleOrderCountBloc extends BaseBloc {
 }
 
 /** Counts something when that has changed, and when the user is back, unless it was counted just before. */
-function countsOf(count: () => Observable<number>, changed: Observable<unknown>, mayWork: Observable<unknown>) {
+function countsOf(
+  count: () => Observable<number>,
+  changed: Observable<unknown>,
+  { isBack, mayWork, whenFree }: Backoff,
+) {
   let counted: ReturnType<typeof readClocks> | null = null;
-  const isOld = defer(() => timer(counted ? RECENT - timeBetween(counted) : 0));
-  const isBack = mayWork.pipe(
-    switchMap(() => isOld),
-    filter(() => !document.hidden),
+  const isOld = isBack.pipe(
+    switchMap(() => (counted ? timer(RECENT - timeBetween(counted)) : EMPTY)),
+    switchMap(() => whenFree),
   );
-  return merge(changed, isBack).pipe(
+  return merge(changed, isOld, mayWork.pipe(filter(() => !counted))).pipe(
     switchMap(() => {
       counted = readClocks();
       return count().pipe(
