@@ -43,7 +43,7 @@ test('a picture is cut to 16:9 and uploaded once, also when the banner is refuse
 });
 
 test('banners are put into the order of the store, which the analytics learn with their pictures', async () => {
-  const { service, events, screen, press, sent } = await openBanners();
+  const { service, events, screen, press, banners, field, sent } = await openBanners();
   const [first, second, ...others] = idsOf(demo.storeBanners);
   const ids = [second, first, ...others];
   await press('Reorder');
@@ -55,4 +55,6 @@ test('banners are put into the order of the store, which the analytics learn wit
   await expect
     .poll(() => events)
     .toContainEqual(['track', 'Store Banner Reordered', expect.objectContaining({ 'Store Banner Images': images })]);
+  await banners.first().click();
+  await expect.element(field('Link (optional)')).toBeVisible();
 });

@@ -79,7 +79,7 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
 });
 
 test('the loaded numbers are dragged into another order, which stays on the screen when it is refused', async () => {
-  const { screen, service, press, sent } = await openNumbers();
+  const { screen, service, press, row, sent } = await openNumbers();
   await press('Reorder');
   const handles = screen.getByRole('button', { name: /^Move / });
   await userEvent.dragAndDrop(handles.nth(0), handles.nth(1), { steps: 10 });
@@ -94,6 +94,8 @@ test('the loaded numbers are dragged into another order, which stays on the scre
   await expect
     .element(screen.getByRole('listitem').nth(1))
     .toHaveTextContent('Front deskSupport+91 987 650 2714Active');
+  await row(/^Front desk/).click();
+  await expect.element(screen.getByRole('heading', { name: 'Edit number' })).toBeVisible();
 });
 
 test('a new photo is uploaded once and shown in the list, with a word about it', async () => {

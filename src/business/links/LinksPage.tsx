@@ -25,6 +25,7 @@ export function LinksPage() {
       hasSearch={false}
       bloc={bloc}
       row={(link, { onEdit }) => <LinkItemWidget link={link} onTap={onEdit} />}
+      opensAlways
       openEditor={(link) => navigateNamed('/addLink', { link })}
       missing={translate('links')}
       addLabel={translate('add_link')}

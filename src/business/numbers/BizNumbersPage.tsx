@@ -25,6 +25,7 @@ export function BizNumbersPage() {
       bloc={bloc}
       rowHeight={120}
       row={(mobile, { onEdit }) => <NumberItemUpdateWidget mobile={mobile} onTap={onEdit} />}
+      opensAlways
       openEditor={(mobile) => navigateNamed('/addBizContact', { mobile })}
       missing={numbers}
       addLabel={translate('add_number')}

@@ -26,6 +26,7 @@ export function SocialLinksPage() {
       hasSearch={false}
       bloc={bloc}
       row={(socialLink, { onEdit }) => <SocialLinkItemWidget socialLink={socialLink} onTap={onEdit} />}
+      opensAlways
       openEditor={(socialLink) => navigateNamed('/addSocialLink', { socialLink })}
       missing={translate('social_links')}
       addLabel={translate('add_social_link')}

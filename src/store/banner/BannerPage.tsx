@@ -49,6 +49,7 @@ export function BannerPage({ storeData }: { storeData: StoreData }) {
           </button>
         </CustomCardWidget>
       )}
+      opensAlways
       openEditor={(banner) => navigateNamed('/addBanner', { storeData, banner })}
       missing={translate('banners')}
       addLabel={translate('add_banner')}
