@@ -95,7 +95,7 @@ test('English texts stand in for empty ones', async () => {
   const { screen, service } = await openApp({ user: null }, SplashPage);
   const data = [
     { key: 'login', en: 'Enter', fr: '' },
-    { key: 'forgot_password', en: '', fr: null },
+    { key: 'forgot_password', en: ' ', fr: ' ' },
     { key: 'email', en: 'Mail', fr: 'Courriel' },
   ];
   service.on('tl_items', reply(200, JSON.stringify({ data })));

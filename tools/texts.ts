@@ -14,7 +14,7 @@ if (!response.ok) throw new Error(`The translation service answers ${response.st
 const { data } = (await response.json()) as { data: ({ key: string } & Record<string, string | null>)[] };
 const known = new Map(data.map((row) => [row.key, row]));
 const rows = Object.keys(languages.en!).flatMap((key) => {
-  const missing = Object.entries(languages).filter(([name]) => !known.get(key)?.[name]);
+  const missing = Object.entries(languages).filter(([name]) => !known.get(key)?.[name]?.trim());
   return missing.length ? { key, ...Object.fromEntries(missing.map(([name, table]) => [name, table[key]])) } : [];
 });
 console.log(JSON.stringify(rows, null, 2));

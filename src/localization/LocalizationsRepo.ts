@@ -32,7 +32,8 @@ export class LocalizationsRepo extends AppSingleton {
     const column = LANGUAGES.find((name) => name === language) ?? 'en';
     const { data } = LanguageData.fromJson(await loadJson(this.app, textsUrl(this.app.config.translationUrl)));
     if (!data.length) throw new AppException(this.app.get(AppLocalizations).translate('common_text_generic_error'));
-    return Object.fromEntries(data.map((row) => [row.key, row[column] || row.en]).filter(([, text]) => text));
+    const texts = data.map((row) => [row.key, [row[column], row.en].find((text) => text.trim())]);
+    return Object.fromEntries(texts.filter(([, text]) => text));
   }
 
   saveTranslations = (language: string, texts: Table) => this.#files.write(pathOf(language), JSON.stringify(texts));
