@@ -1,14 +1,13 @@
-import { list, mapper, numberText, record, text } from '../base/records.ts';
+import { list, mapper, record, text } from '../base/records.ts';
 
 const GetCampaignUserGraphQlEntity = record({
-  id: numberText,
   user: record({ email: text }),
   roles: list(record({ name: text })),
 });
 
-/** A member of the business's team. */
-export const CampaignUserGraphQlEntityMapper = mapper(GetCampaignUserGraphQlEntity, ({ id, user, roles }) => ({
-  id,
+/** A member of the business's team, known by the email address. */
+export const CampaignUserGraphQlEntityMapper = mapper(GetCampaignUserGraphQlEntity, ({ user, roles }) => ({
+  id: user.email,
   email: user.email,
   roles: roles.map(({ name }) => name),
 }));
