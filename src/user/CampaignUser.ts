@@ -5,9 +5,9 @@ const GetCampaignUserGraphQlEntity = record({
   roles: list(record({ name: text })),
 });
 
-/** A member of the business's team, known by the email address. */
+/** A member of the business's team, whom the service tells apart only by the email address. */
 export const CampaignUserGraphQlEntityMapper = mapper(GetCampaignUserGraphQlEntity, ({ user, roles }) => ({
-  id: user.email,
+  id: user.email || crypto.randomUUID(),
   email: user.email,
   roles: roles.map(({ name }) => name),
 }));
