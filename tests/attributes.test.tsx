@@ -69,7 +69,7 @@ test('a plain option is called as it is, and one that variants need stays', asyn
   expect(sent('upsertProductAttributeOption')).toEqual([expect.objectContaining({ label: 'Tiny', value: 'Tiny' })]);
 });
 
-test('an attribute that was saved while another of its tabs was open is so in the list, whatever that can load', async () => {
+test('the list shows an attribute as it was saved, also when the answer came in another tab and nothing can be refetched', async () => {
   const { screen, service, press, field, openTab } = await openAttributes();
   await screen.getByRole('listitem').first().getByRole('button').click();
   await field('Name').fill('Height');

@@ -248,9 +248,10 @@ export async function openApp<Home extends Page>(
 
 /** Expects these errors in the console, where any other fails the test. */
 export function expectErrors(...messages: string[]) {
-  const { calls } = vi.spyOn(console, 'error').mockReturnValue().mock;
+  const log = vi.spyOn(console, 'error').mockReturnValue();
   onTestFinished(() => {
-    const told = new Set(calls.splice(0).map(String));
+    const told = new Set(log.mock.calls.map(String));
+    log.mockRestore();
     expect([...told]).toEqual(messages.map((message) => expect.stringContaining(message)));
   });
 }

@@ -1,11 +1,15 @@
-import { beforeEach, expect, onTestFinished, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished } from 'vitest';
 
 // An error in the console fails the test, unless that expects it (`expectErrors`).
 beforeEach(() => {
-  const log = vi.spyOn(console, 'error');
+  const { error } = console;
+  const errors: string[] = [];
+  console.error = (...told: unknown[]) => {
+    errors.push(String(told));
+    error(...told);
+  };
   onTestFinished(() => {
-    const { calls } = log.mock;
-    log.mockRestore();
-    expect(calls.map(String), 'errors in the console').toEqual([]);
+    console.error = error;
+    expect(errors, 'errors in the console').toEqual([]);
   });
 });

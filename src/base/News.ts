@@ -114,7 +114,7 @@ export class News extends LoginSingleton {
     return (things: readonly unknown[]) => this.#stamp(things, { asOf, refetch });
   }
 
-  /** Does the same for what a request gives back. What a change gives back is as new as its answer. */
+  /** Does the same for what a request gives back. What a change gives back isn't made stale by that change. */
   stamped = <T>(request: Observable<T>, refetch?: Refetch): Observable<T> =>
     defer(() => {
       let stamp = this.stampNow(refetch);

@@ -40,7 +40,10 @@ export function useUiState<T>(
   const followLate = useEffectEvent((state: ActionState<T>) => {
     if (state.state === 'error') say(state);
   });
+  /** What goes on to follow states that were left before their end. */
+  const late = useRef<{ states: Observable<unknown>; end: () => void }>(null);
   useEffect(() => {
+    if (late.current?.states === states) late.current.end(); // they are followed again: see StrictMode
     const { number } = login;
     let running = 0; // there may be several, such as switches that are tapped quickly
     let isLeft = false;
@@ -54,7 +57,8 @@ export function useUiState<T>(
     });
     return () => {
       isLeft = true;
-      if (!running) subscription.unsubscribe();
+      late.current = { states, end: () => subscription.unsubscribe() };
+      if (!running) late.current.end();
     };
   }, [states, login]);
   return isLoading;
