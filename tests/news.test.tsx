@@ -180,17 +180,6 @@ test('the list is refetched also after a save whose answer was lost', async () =
   await says('Newcomers');
 });
 
-test('the open orders and the unread notifications are counted again when the user comes back, once in half a minute', async () => {
-  const { service, sent, asked, answered } = await openLinked();
-  await expect.poll(() => sent('versions')).toHaveLength(1); // the last thing that the page asks for
-  await answered();
-  asked();
-  for (const minutes of [0, 1, 0, 0]) leaveFor(minutes);
-  await expect.poll(() => service.received).toHaveLength(2);
-  await new Promise((passed) => setTimeout(passed, 200));
-  expect(asked().toSorted()).toEqual(['notifications', 'orders']);
-});
-
 const newOrder = { redirection_url: 'https://app.castova.example/#/store/orders' };
 
 /** Lets the streams' time pass only when the result is called, by so many seconds. */
@@ -202,6 +191,25 @@ function holdTime(answered: () => Promise<void>) {
     await answered();
   };
 }
+
+test('the open orders and the unread notifications are counted again when the user comes back, once in half a minute', async () => {
+  const { asked, answered } = await openLinked();
+  await expect.poll(asked).toContain('versions'); // the last thing that the page asks for
+  await answered();
+  const pass = holdTime(answered);
+  const hidden = vi.spyOn(document, 'hidden', 'get');
+  onTestFinished(() => hidden.mockRestore());
+  asked();
+  for (let look = 1; look <= 10; look++) {
+    hidden.mockReturnValue(true);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await pass(8);
+    hidden.mockReturnValue(false);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await pass(3);
+  }
+  expect(asked().toSorted()).toEqual(['notifications', 'notifications', 'notifications', 'orders', 'orders', 'orders']);
+});
 
 test.each([
   ['has too much to do', reply(429, '{"errors":[{"message":"Too many requests"}]}', { 'retry-after': '600' }), 600],

@@ -83,10 +83,8 @@ function countsOf(
   { isBack, mayWork, whenFree }: Backoff,
 ) {
   let counted: ReturnType<typeof readClocks> | null = null;
-  const isOld = isBack.pipe(
-    switchMap(() => (counted ? timer(RECENT - timeBetween(counted)) : EMPTY)),
-    switchMap(() => whenFree),
-  );
+  const whenOld = () => (counted ? timer(RECENT - timeBetween(counted)).pipe(switchMap(() => whenFree)) : EMPTY);
+  const isOld = isBack.pipe(switchMap(whenOld));
   return merge(changed, isOld, mayWork.pipe(filter(() => !counted))).pipe(
     switchMap(() => {
       counted = readClocks();
