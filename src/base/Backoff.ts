@@ -7,7 +7,10 @@ import { AppSingleton } from './AppModule.ts';
  * that, even a slow service has brought everything within a minute.
  */
 const FIRST = 5;
-const LONGEST = 24;
+const LONGEST = 23;
+
+/** What has waited isn't sent all at once, but within so many milliseconds: when the first fails, the others go on waiting. */
+const SPREAD = 2000;
 
 /** What waits for the end of a pause. */
 type Waiting = 'failed' | 'all';
@@ -51,7 +54,7 @@ export class Backoff extends AppSingleton {
   #whenOver = (waiting: Waiting) =>
     this.whenOnline.pipe(
       switchMap(() => this.#pause),
-      switchMap(() => (this.#timeLeft(waiting) > 0 ? timer(this.#timeLeft(waiting)) : of(0))),
+      switchMap(() => (this.#timeLeft(waiting) > 0 ? timer(this.#timeLeft(waiting) + SPREAD * Math.random()) : of(0))),
       switchMap(() => (this.#presence.isInFront() ? of(0) : this.#presence.cameToFront)),
       take(1),
     );
