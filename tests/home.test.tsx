@@ -324,7 +324,7 @@ test.each([
   await again(app);
   await expect.element(app.button(/Add your first product/)).toBeVisible();
   await expect.element(app.screen.getByText('Net revenue')).toBeVisible();
-  expect(app.sent('campaignUser')).toHaveLength(1);
+  await expect.poll(() => app.sent('campaignUser')).toHaveLength(1);
 
   app.service.received.length = 0;
   leaveFor(10);
