@@ -180,6 +180,8 @@ test('the list is refetched also after a save whose answer was lost', async () =
   await says('Newcomers');
 });
 
+const DAY = 'Sun, 03 Jan 2027';
+
 const newOrder = { redirection_url: 'https://app.castova.example/#/store/orders' };
 
 /** Lets the streams' time pass only when the result is called, by so many seconds. */
@@ -213,6 +215,11 @@ test('the open orders and the unread notifications are counted again when the us
 
 test.each([
   ['has too much to do', reply(429, '{"errors":[{"message":"Too many requests"}]}', { 'retry-after': '600' }), 600],
+  [
+    'is being repaired',
+    reply(503, 'Back at 6', { date: `${DAY} 17:50:00 GMT`, 'retry-after': `${DAY} 18:00:00 GMT` }),
+    600,
+  ],
   ['is down', reply(503, 'Service Unavailable'), 0],
   ['has failed', reply(500, '{"errors":[{"message":"Internal server error"}]}'), 0],
   ["can't be reached", drop(), 0],

@@ -125,7 +125,7 @@ export abstract class GraphQlClient extends AppSingleton {
     try {
       const response = await this.app.config.fetch(this.url, { method: 'POST', headers, body, signal });
       const { ok, status } = response;
-      if (BUSY.includes(status)) this.backoff.pause('all', Number(response.headers.get('retry-after')) || 0);
+      if (BUSY.includes(status)) this.backoff.pause('all', retryAfter(response.headers));
       else if (status >= 500) this.backoff.pause('failed');
       return { ok, status, text: await response.text() };
     } catch (error) {
@@ -172,6 +172,13 @@ function bodyOf(query: string, variables: Json): string | Blob | FormData {
 
 /** The first field that a document asks for. */
 const rootFieldOf = (document: string) => /{\s*(\w+)/.exec(document)?.[1];
+
+/** How many seconds a service wants to be left alone. It may name a time instead, by its own clock: the phone's may be wrong. */
+function retryAfter(headers: Headers) {
+  const asked = headers.get('retry-after') ?? '';
+  const isTime = Number.isNaN(Number(asked));
+  return Math.max(0, isTime ? (Date.parse(asked) - Date.parse(headers.get('date') ?? '')) / 1000 : Number(asked)) || 0;
+}
 
 /** Gives up when the service doesn't answer in time. */
 export const within = <T>(seconds: number, lost: Lost = (message) => new AppException(message)) =>
