@@ -266,14 +266,15 @@ test('what alone has no answer is tried again by itself; nothing else is asked f
   expect(asked()).toContain('orders');
 });
 
-test('nothing is asked for while nobody looks, though a new order has come while the service was busy', async () => {
+test('nothing is asked for while nobody looks, though new orders have come and a busy service may be free again', async () => {
   const { service, press, button, outside, asked, answered } = await openLinked();
   service.on('tags', reply(503, 'Service Unavailable'));
   await press('Tags');
   await expect.element(button('Try again')).toBeVisible();
   await answered();
   const pass = holdTime(answered);
-  outside.received(newOrder);
+  for (const _order of [1, 2]) outside.received(newOrder); // the second is shown ten seconds after the first
+  await pass(0);
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   onTestFinished(() => void vi.restoreAllMocks());
   asked();
@@ -305,15 +306,26 @@ test('after a time without a network, all is soon there, though the first attemp
   await expect.element(button('Edit Resellers')).toBeVisible();
 });
 
-test('a new order is seen at once, though the service of the survey is busy', async () => {
-  const { outside, asked, answered } = await openLinked(({ service }) => {
+test('a new order is seen at once, though the service that has announced it is busy', async () => {
+  const { service, press, says, outside, asked, answered } = await openLinked();
+  service.on('tags', reply(429, 'Too Many Requests', { 'retry-after': '600' }));
+  await press('Tags');
+  await says('Try again');
+  await answered();
+  asked();
+  outside.received(newOrder);
+  await expect.poll(asked).toContain('orders');
+});
+
+test('what is stale is refetched, though the service of the survey is busy', async () => {
+  const { asked, answered } = await openLinked(({ service }) => {
     service.on('formEntryExist', reply(503, 'Service Unavailable', { 'retry-after': '600' }));
   });
   await expect.poll(asked).toContain('formEntryExist');
   await answered();
   asked();
-  outside.received(newOrder);
-  await expect.poll(asked).toContain('orders');
+  leaveFor(10);
+  await expect.poll(asked).toContain('user');
 });
 
 test('the open orders are counted again when anything is refused', async () => {

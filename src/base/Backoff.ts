@@ -50,12 +50,17 @@ export class Backoff extends AppSingleton {
     this.#presence.isOnline() ? of(null) : merge(this.#presence.cameOnline, timer(3000)).pipe(take(1)),
   );
 
+  /** Waits until somebody looks. */
+  readonly whenInFront = defer(() =>
+    this.#presence.isInFront() ? of(null) : this.#presence.cameToFront.pipe(take(1)),
+  );
+
   /** Emits once, as soon as there is a network, the pause is over, and somebody looks. */
   #whenOver = (waiting: Waiting) =>
     this.whenOnline.pipe(
       switchMap(() => this.#pause),
       switchMap(() => (this.#timeLeft(waiting) > 0 ? timer(this.#timeLeft(waiting) + SPREAD * Math.random()) : of(0))),
-      switchMap(() => (this.#presence.isInFront() ? of(0) : this.#presence.cameToFront)),
+      switchMap(() => this.whenInFront),
       take(1),
     );
 

@@ -51,7 +51,7 @@ export class HandleOrderCountBloc extends BaseBloc {
     const backoff = login.app.get(Backoff);
     const ordersChanged = login.app.get(OneSignalHelper).ordersChanged.pipe(
       throttle(() => isThrough, { leading: true, trailing: true }),
-      switchMap(() => backoff.whenFree),
+      switchMap(() => backoff.whenInFront), // also when the service is busy: it has announced them itself
       share(),
     );
     this.listen(ordersChanged, () => invalidated.next({ scope: changes })); // lists show them, too
