@@ -139,7 +139,7 @@ test('chosen pictures can be dropped, and one that nobody can read is told and h
 test('the link of a video is checked, played in a frame of its own, and kept', async () => {
   const { screen, button, press, says, field, sent, stored, add } = await openMedia();
   await add('Add video');
-  await expect.element(field('Video link')).toBeVisible();
+  await expect.element(button('Save')).toBeVisible(); // once the sheet is gone
   expect(marginOf(button('Save'))).toBe(16);
   await field('Video link').fill('https://castova.example/video');
   await press('Save');
