@@ -28,7 +28,7 @@ type Refetchable = {
   readonly requests: Observable<unknown>;
   /** Whether others may have changed it by now, or it couldn't be loaded. */
   readonly isDue: () => boolean;
-  readonly hasFailed: () => boolean;
+  readonly hasFailed?: () => boolean;
 };
 
 export type InvalidatedBy = Pick<LoadOptions<unknown>, 'invalidatedBy'>;
@@ -92,7 +92,7 @@ export abstract class BaseBloc {
    * looks at it again, what couldn't be loaded also when that may work, and both after any change.
    */
   protected refetches(
-    { refetch, requests, isDue, hasFailed }: Refetchable,
+    { refetch, requests, isDue, hasFailed = () => false }: Refetchable,
     { invalidatedBy = () => true }: InvalidatedBy = {},
   ) {
     const { backoff, invalidated, invalidationsOf, timestamp } = this.news;

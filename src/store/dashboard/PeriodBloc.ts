@@ -26,8 +26,7 @@ export abstract class PeriodBloc extends BaseBloc {
     this.filter = new BehaviorSubject(this.#renewed({ duration: 'this_month', startDate: null, endDate: null }));
     /** Whether the period has other days by now. */
     const isDue = () => +this.#renewed(this.filter.value).startDate! !== +this.filter.value.startDate!;
-    const days = { refetch: this.refresh, requests: this.filter, isDue, hasFailed: () => false };
-    this.refetches(days, { invalidatedBy: null });
+    this.refetches({ refetch: this.refresh, requests: this.filter, isDue }, { invalidatedBy: null });
   }
 
   setDashboardFilter = (filter: DashboardFilter) => this.filter.next(this.#renewed(filter));
