@@ -50,6 +50,7 @@ export default defineConfig({
   server: { host: '127.0.0.1' },
   build: {
     rolldownOptions,
+    chunkSizeWarningLimit: 1000, // the start comes in one file, and few pages need the editor of notes or what draws a PDF
     cssCodeSplit: false, // with a style sheet of its own, a page would be seen a frame later
     license: { fileName: 'licenses.md' }, // Android leaves out folders such as Vite's own, whose name begins with a dot
   },

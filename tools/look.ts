@@ -1,7 +1,7 @@
 /**
  * Opens a page by its name in `AppPages`, goes on from there, and leaves a screenshot in a file whose path it prints:
  *
- *     node tools/look.ts /coupons --tap "Add coupon" --fill "Code=FERN" --user sam --width 360 --height 640
+ *     npm run look -- /coupons --tap "Add coupon" --fill "Code=FERN" --user sam --width 360 --height 640
  *
  * Buttons and fields are found by their accessible names. With `--user ""` nobody is logged in. `--insets "24 48 0 32"` is
  * what the phone's own bars and camera cover at the top, right, foot and left.

@@ -1,4 +1,4 @@
-/** Prints what the service has to offer, as the stand-in has it: `node tools/schema.ts`. */
+/** Prints what the service has to offer, as the stand-in has it: `npm run schema`. */
 import { printSchema } from 'graphql';
 import { runnerImport } from 'vite';
 

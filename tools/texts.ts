@@ -1,5 +1,5 @@
 /**
- * Prints the texts that the translation service of a deployment lacks, as rows for its table: `node tools/texts.ts`. An
+ * Prints the texts that the translation service of a deployment lacks, as rows for its table: `npm run texts`. An
  * empty one counts as missing. The address is that of `VITE_TRANSLATION_URL`.
  */
 import { join } from 'node:path';
