@@ -88,6 +88,14 @@ test('where there is nothing to share with, texts are copied and files are saved
   field.remove();
 });
 
+test('a browser hands messages to the web page of WhatsApp', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue({} as Window);
+  expect(await phone.canOpenUrl('whatsapp://send')).toBe(true);
+  const message = new URLSearchParams({ text: 'Tea & coffee\n10% + 5%' });
+  expect(await phone.openUrl(`whatsapp://send?${message}&phone=+919876500000`)).toBe(true);
+  expect(open.mock.lastCall![0]).toBe('https://wa.me/919876500000?text=Tea%20%26%20coffee%0A10%25%20%2B%205%25');
+});
+
 test('events go to the given address alone, nowhere without a key, and leave nothing on the phone', async () => {
   const requests: [unknown, unknown][] = [];
   vi.spyOn(window, 'fetch').mockImplementation(async (url, init) => {
