@@ -369,6 +369,7 @@ test('a product is chosen from its category or from a search, and nothing can be
   await press('ZZ plant');
   await press('Chosen: ZZ plant');
   await press('Search');
+  await expect.element(screen.getByRole('searchbox')).toHaveFocus();
   await screen.getByRole('searchbox').fill('lily');
   await press('Peace lily');
   await press('Chosen: Peace lily');

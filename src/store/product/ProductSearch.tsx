@@ -52,7 +52,7 @@ function SearchPage(props: Props) {
   const { translate } = useBaseState({ name: 'product-search-page', className: 'ProductSearchPage' });
   return (
     <>
-      <DravikAppBar title={<AppBarSearchWidget autoFocus={false} isClearable onSearch={props.bloc.main.search} />} />
+      <DravikAppBar title={<AppBarSearchWidget isClearable onSearch={props.bloc.main.search} />} />
       <ListView {...props} empty={translate('common_text_no_products_data')} />
     </>
   );
