@@ -3,7 +3,7 @@ import { createTheme } from '@mui/material';
 /** The colours that stand in several places. The higher a number, the darker the colour. */
 const palette = {
   primary: { 50: '#EEF1FF', 100: '#E6ECFE', 200: '#DBE4FF', main: '#304FFE', dark: '#233BDA' },
-  secondary: { main: '#E5E7EB', contrastText: '#4B5563' }, // text.secondary would be hard to read on it
+  secondary: { main: '#E5E7EB', dark: '#D1D5DB', contrastText: '#4B5563' }, // text.secondary would be hard to read on it
   /** For what should be noticed. */
   accent: { 50: '#FFF3E0', light: '#FD9827', main: '#F67F29', dark: '#C2410C' },
   error: { 50: '#FEF2F2', main: '#EF4444', 600: '#DC2626' },

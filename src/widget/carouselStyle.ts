@@ -10,4 +10,5 @@ export const carouselStyle = {
   scrollbarWidth: 'none',
   scrollSnapType: 'x mandatory',
   scrollPaddingInline: 16,
+  '&:focus-visible': { outline: '2px solid var(--primary)', outlineOffset: '-2px' },
 } as const;
