@@ -57,6 +57,7 @@ function createPhone(events: unknown[]) {
       events.push(['openUrl', url]);
       return true;
     },
+    hasStoreListing: true,
     clearBadge: silent,
     clearCache: note('clear cache'),
     push: {

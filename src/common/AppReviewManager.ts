@@ -18,11 +18,12 @@ export class AppReviewManager extends AppSingleton {
 
   /** Where the store doesn't ask by itself, `ask` does, unless the user has refused for good. */
   async requestReviewIfRequired(ask: () => Promise<RateAction | undefined>) {
+    const { hasStoreListing, reviewStore, openStoreListing } = this.app.config.phone;
+    if (!hasStoreListing) return;
     await this.#increased;
     const count = await this.#count();
     if (count % 10 !== 5 || count === (await this.#preferences.get('key_last_app_open_count'))) return;
     await this.#preferences.set('key_last_app_open_count', count);
-    const { reviewStore, openStoreListing } = this.app.config.phone;
     if ((await reviewStore()) || (await this.#preferences.get('key_show_rate_dialog')) === false) return;
     const action = await ask();
     if (action === 'rate') await openStoreListing();

@@ -54,12 +54,14 @@ export function HomeFooter({ onOpen }: { onOpen: (selection: DashboardSelection)
         subtitle={`${translate('visit')} ${new URL(config.webAppUrl).host}`}
         onTap={openWebApp}
       />
-      <DashboardListItemWidget
-        icon={<Star />}
-        title={translate('rate_us')}
-        subtitle={translate('common_text_feedback')}
-        onTap={() => onOpen('rate_us')}
-      />
+      {config.phone.hasStoreListing && (
+        <DashboardListItemWidget
+          icon={<Star />}
+          title={translate('rate_us')}
+          subtitle={translate('common_text_feedback')}
+          onTap={() => onOpen('rate_us')}
+        />
+      )}
       <Divider />
     </Box>
   );

@@ -151,7 +151,9 @@ export type Phone = {
     add: (entries: readonly NewEntry[]) => Promise<void>;
     update: (entries: readonly ChangedEntry[]) => Promise<void>;
   };
-  /** Lets the store ask for a review; gives false where there is no store. */
+  /** Whether the application stands in a store, where users can rate it. */
+  hasStoreListing: boolean;
+  /** Lets the store ask for a review; gives false when it doesn't. */
   reviewStore: () => Promise<boolean>;
   openStoreListing: () => Promise<boolean>;
   /** What is sold in the application. A buyer is known by up to 64 characters that don't tell who it is. */

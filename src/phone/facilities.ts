@@ -57,6 +57,7 @@ export const phone: Phone = {
     add: async (entries) => (await addressBook()).add(entries),
     update: async (entries) => (await addressBook()).update(entries),
   },
+  hasStoreListing: onDevice,
   reviewStore: async () => (await import('./review.ts')).reviewStore(),
   openStoreListing: async () => (await import('./review.ts')).openStoreListing(),
   store: {
