@@ -14,7 +14,7 @@ export const settings = {
   webSiteUrl: setting('WEB_SITE_URL'),
   webAppUrl: setting('WEB_APP_URL'),
   webDomain: setting('WEB_DOMAIN'),
-  developmentHost: setting('DEVELOPMENT_HOST'),
+  developmentHost: setting('DEVELOPMENT_HOST').replace('*', location.port),
   storeHostUrl: setting('STORE_HOST_URL'),
   supportNumber: setting('SUPPORT_NUMBER'),
   supportEmail: setting('SUPPORT_EMAIL'),

@@ -61,7 +61,6 @@ async function find(page: Page, roles: readonly (typeof TAPPED | typeof FILLED)[
 
 const server = await preview({ root, build: { outDir }, preview: { port: 0, host: '127.0.0.1' } });
 const url = new URL('tools/look/look.html', server.resolvedUrls!.local[0]);
-process.env.VITE_DEVELOPMENT_HOST = `web.localhost:${url.port}`;
 const input = join(import.meta.dirname, 'look/look.html');
 await build({ root, mode: 'development', logLevel: 'error', build: { outDir, rolldownOptions: { input } } });
 const browser = await playwright.launch(await chromium(root));
