@@ -63,6 +63,15 @@ export const theme = createTheme({
           ':root': { '--side': 'calc(50vw - 206px)' },
           ':root body': { backgroundColor: 'var(--grey-200)' },
         },
+        // A mouse needs no bar for what its wheel scrolls, and a thin one for what lies sideways.
+        '@media (pointer: fine)': {
+          '::-webkit-scrollbar': { width: 0, height: 8 },
+          '::-webkit-scrollbar-thumb': {
+            borderTop: '4px solid transparent',
+            backgroundClip: 'padding-box',
+            backgroundColor: 'var(--grey-300)',
+          },
+        },
         body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
         // Whatever is pressed shows it.
         'button:active, [role=button]:active': { opacity: 0.6 },

@@ -1,6 +1,7 @@
 import { Box, ButtonBase, Skeleton } from '@mui/material';
 import { useState, type UIEvent } from 'react';
 import { useStream } from '../toolkit/streams.ts';
+import { carouselStyle } from '../widget/carouselStyle.ts';
 import { lines } from '../widget/lines.ts';
 import { ErrorRowWidget } from '../widget/states.tsx';
 import type { CheckListBloc } from './CheckListBloc.ts';
@@ -64,22 +65,12 @@ function CheckListSlider({ items, onTap }: SliderProps) {
   );
 }
 
-const sliderStyle = {
-  display: 'flex',
-  gap: 1,
-  mx: -2,
-  px: 2,
-  overflowX: 'auto',
-  scrollSnapType: 'x mandatory',
-  scrollPaddingInline: 16,
-  scrollbarWidth: 'none',
-};
+const sliderStyle = { ...carouselStyle, gap: 1, minHeight: 122 };
 
 const cardStyle = {
   flex: '0 0 100%',
   justifyContent: 'start',
   gap: 2,
-  minHeight: 122,
   p: 2,
   textAlign: 'start',
   scrollSnapAlign: 'start',

@@ -59,7 +59,7 @@ function AnalyticsStrip({ data, symbol }: { data: Figures; symbol: string }) {
         </Box>
       </Box>
       <Box tabIndex={0} sx={pagesStyle}>
-        <Box sx={{ display: 'grid', grid: 'auto-flow minmax(86px, auto) / repeat(2, minmax(0, 1fr))', gap: 1 }}>
+        <Box sx={{ display: 'grid', grid: 'auto-flow minmax(82px, auto) / repeat(2, minmax(0, 1fr))', gap: 1 }}>
           {[views, ...data.counters.toReversed()].slice(0, SHOWN).map((counter, index) => (
             <Box key={index} sx={{ p: 2, alignContent: 'center', borderRadius: 1, bgcolor: 'white' }}>
               <Box sx={{ fontSize: 18, fontWeight: 600, color: '#1E3A8A' }}>{valueText(counter, symbol, language)}</Box>
@@ -85,7 +85,8 @@ const pagesStyle = {
   ...carouselStyle,
   gap: 2,
   mt: 2,
-  '& > *': { flex: 'none', width: 'calc(100% - 25px)', minHeight: 180, scrollSnapAlign: 'start' },
+  minHeight: 180,
+  '& > *': { flex: 'none', width: 'calc(100% - 25px)', scrollSnapAlign: 'start' },
 };
 
 function valueText({ id, value }: Pick<Counter, 'id' | 'value'>, symbol: string, language: string) {

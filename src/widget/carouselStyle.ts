@@ -7,8 +7,9 @@ export const carouselStyle = {
   mx: -2,
   px: 2,
   overflowX: 'auto',
-  scrollbarWidth: 'none',
   scrollSnapType: 'x mandatory',
   scrollPaddingInline: 16,
+  '&::-webkit-scrollbar-track': { mx: 2 },
+  '@media (pointer: coarse)': { scrollbarWidth: 'none' },
   '&:focus-visible': { outline: '2px solid var(--primary)', outlineOffset: '-2px' },
 } as const;
