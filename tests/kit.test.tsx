@@ -19,7 +19,7 @@ import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { DravikAppBar } from '../src/widget/DravikAppBar.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
 import { PictureField } from '../src/widget/PictureField.tsx';
-import { expectErrors, openApp, openHome, pressBack, type Setup, drawPhoto } from './openApp.tsx';
+import { expectErrors, openApp, openHome, pressBack, scroller, type Setup, drawPhoto } from './openApp.tsx';
 
 test('a page that cannot be drawn is said, can be tried again, and takes nothing else with it', async () => {
   expectErrors('no such field');
@@ -69,6 +69,30 @@ test.each(['showDialog', 'showBottomSheet'] as const)('a page that %s leads to h
   await expect.element(screen.getByRole('heading', { name: 'Target' })).toHaveFocus();
   await pressBack();
   await expect.element(screen.getByRole('button', { name: 'Go on' })).toHaveFocus();
+});
+
+test('keys and a wheel move the page also from its title and from beside it, but not from a field or a sheet', async () => {
+  const { screen, press } = await openHome();
+  await press('Contacts');
+  await expect.element(screen.getByRole('listitem').first()).toBeVisible();
+  const isAt = (top: number) => expect.poll(() => scroller().scrollTop).toBe(top);
+  await userEvent.keyboard('{PageDown}');
+  expect(scroller().scrollTop).toBeGreaterThan(0);
+  await userEvent.keyboard('{Home}');
+  await isAt(0);
+  await expect.element(screen.getByRole('heading', { name: 'Contacts' })).toHaveFocus();
+  const turnWheel = () => document.body.dispatchEvent(new WheelEvent('wheel', { deltaY: 100, bubbles: true }));
+  turnWheel();
+  await isAt(100);
+
+  await press('Filter');
+  await userEvent.keyboard('{PageDown}');
+  turnWheel();
+  await isAt(100);
+  await pressBack();
+  await press('Search');
+  await userEvent.keyboard('{End}{PageDown}');
+  await isAt(100);
 });
 
 /** Taps with a finger, which a phone doesn't count. */

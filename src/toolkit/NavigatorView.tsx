@@ -6,6 +6,7 @@ import type { BackHandler, NamedPages, Navigator, Route } from './Navigator.ts';
 import { OverlayFrame } from './OverlayFrame.tsx';
 import { keepFocus, PageFrame } from './PageFrame.tsx';
 import { PlaceContext, usePlace } from './place.ts';
+import { scrollFromOutside } from './scrolling.ts';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
 
@@ -68,6 +69,7 @@ export function NavigatorView({ navigator, failure }: Props) {
     addEventListener('resize', keepFieldInSight);
     return () => removeEventListener('resize', keepFieldInSight);
   }, []);
+  useEffect(scrollFromOutside, []);
   useEffect(() => dropStrayTaps(navigator), [navigator]);
   useEffect(() => keepFocus(navigator), [navigator]);
   return (
