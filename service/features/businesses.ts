@@ -2,6 +2,7 @@ import { Collection, pageOf, type PageArguments, type Row } from '../Collection.
 import { checkIds, invalid, type Context, type Data } from '../feature.ts';
 import { mediaOf } from './media.ts';
 import { countries, phoneNumber, timezones } from './places.ts';
+import { saveStore } from './stores.ts';
 
 type Details = {
   name?: string;
@@ -104,7 +105,7 @@ export const operations = {
     const isListed = data.numbers.in({ campaignId: id }).some((other) => other.mobile === mobile);
     if (phoneNumber(mobile).number && !isListed) data.numbers.save({ campaignId: id, mobile, status: 'active' });
     const [store] = data.stores.in({ campaignId: id });
-    data.stores.save({ name: details.name, status: 'active', ...store, campaignId: id, currency });
+    saveStore(data, { name: details.name, status: 'active', ...store, campaignId: id, currency });
     const subdomain = `${details.name!.toLowerCase().replaceAll(/[^a-z0-9]+/g, '-')}-${id}`;
     return data.businesses.save({ subdomain, ...data.businesses.find({ id }), ...details, isbizSetupCompleted: true });
   },

@@ -21,6 +21,8 @@ type Setting = Row & {
   storeId: number;
   amount?: number | null;
   note?: string | null;
+  isName?: boolean | null;
+  isAddress?: boolean | null;
   status?: boolean | null;
   isOtpEnabled?: boolean | null;
   channel?: string | null;

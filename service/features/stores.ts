@@ -1,6 +1,7 @@
 import { Collection, type Row, type Scope } from '../Collection.ts';
-import { invalid, type Context } from '../feature.ts';
+import { invalid, type Context, type Data } from '../feature.ts';
 import { currencies } from './places.ts';
+import { firstStatuses } from './tickets.ts';
 
 type Store = Row & {
   campaignId: number;
@@ -54,12 +55,23 @@ declare module '../feature.ts' {
   interface Data extends ReturnType<typeof createData> {}
 }
 
+/** Changes a store, or adds one. A new one asks its buyers for their names and addresses, and can have tickets. */
+export function saveStore({ stores, checkoutForm, ticketStatuses }: Data, store: Partial<Store>) {
+  if (store.id) return stores.save(store);
+  const added = stores.save(store);
+  const { id: storeId, campaignId } = added;
+  checkoutForm.save({ campaignId, storeId, isName: true, isAddress: true });
+  if (!ticketStatuses.in({ campaignId }).length)
+    for (const [name, color, stage] of firstStatuses) ticketStatuses.save({ campaignId, name, color, stage });
+  return added;
+}
+
 export const operations = {
   stores: (scope: Scope, { data }: Context) => ({ data: data.stores.in(scope) }),
   upsertStore: ({ input }: { input: Store }, { data }: Context) => {
     if (!currencies.some(({ abbreviation }) => abbreviation === input.currency))
       throw invalid({ currency: 'Choose a currency.' });
-    return data.stores.save(input);
+    return saveStore(data, input);
   },
 };
 

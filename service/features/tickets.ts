@@ -44,7 +44,8 @@ export const typeDefs = /* GraphQL */ `
   }
 `;
 
-const statuses = [
+/** What every business begins with. */
+export const firstStatuses = [
   ['New', 'blue', 'Open'],
   ['In progress', 'amber', 'Open'],
   ['Waiting for the customer', 'purple', 'On hold'],
@@ -103,7 +104,7 @@ export const createData = ({ contacts }: Data) => {
   const customers = contacts.in({ campaignId: 1 });
   return {
     ticketStatuses: new Collection<Status>(
-      statuses.map(([name, color, stage], index) => ({ id: index + 1, campaignId: 1, name, color, stage })),
+      firstStatuses.map(([name, color, stage], index) => ({ id: index + 1, campaignId: 1, name, color, stage })),
       'name',
     ),
     tickets: new Collection<Ticket>(
@@ -117,7 +118,7 @@ export const createData = ({ contacts }: Data) => {
           priority: priorities[(index * 3 + 4) % priorities.length]!,
           dueDate: index % 6 === 5 ? null : dayAt(createdAt + (((index * 7) % 12) + 2) * day),
           contactId: customers[(index * 5) % customers.length]!.id,
-          statusId: index < 3 ? 1 : ((index * 3) % (statuses.length - 1)) + 1,
+          statusId: index < 3 ? 1 : ((index * 3) % (firstStatuses.length - 1)) + 1,
           createdAt,
         };
       }),
