@@ -102,12 +102,13 @@ export const operations = {
     checkName(input);
     checkIds(input, 'profilePictureId', 'coverId', 'countryId');
     const { mobileNumberWithCallingCode: mobile = '', currency, ...details } = input;
-    const isListed = data.numbers.in({ campaignId: id }).some((other) => other.mobile === mobile);
-    if (phoneNumber(mobile).number && !isListed) data.numbers.save({ campaignId: id, mobile, status: 'active' });
+    const [number] = data.numbers.in({ campaignId: id });
+    if (phoneNumber(mobile).number) data.numbers.save({ ...number, campaignId: id, mobile, status: 'active' });
+    else if (number) data.numbers.delete(number);
     const [store] = data.stores.in({ campaignId: id });
-    saveStore(data, { name: details.name, status: 'active', ...store, campaignId: id, currency });
+    saveStore(data, { status: 'active', ...store, campaignId: id, name: details.name, currency });
     const subdomain = `${details.name!.toLowerCase().replaceAll(/[^a-z0-9]+/g, '-')}-${id}`;
-    return data.businesses.save({ subdomain, ...data.businesses.find({ id }), ...details, isbizSetupCompleted: true });
+    return data.businesses.save({ ...details, id, subdomain, isbizSetupCompleted: true });
   },
   upsertCampaign: ({ input }: { input: Details & { id: number } }, { data }: Context) => {
     checkName(input);
