@@ -9,11 +9,11 @@ const signs = [
   'M5 6h22v5H5zM5 14h16v5H5zM5 22h10v5H5z',
 ];
 
-/** A company's sign and name, as the address of a picture. */
-export function logo(name: string, color: string, sign: number) {
+/** A company's sign, and its name where that stands nowhere else, as the address of a picture. */
+export function logo(sign: number, color: string, name = '') {
   const width = name.length * 11;
   return `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${width + 40}" height="32" font-family="sans-serif">
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${name ? width + 40 : 32}" height="32" font-family="sans-serif">
       <path d="${signs[sign % signs.length]}" fill="${color}"/>
       <text x="38" y="23" font-size="20" font-weight="700" fill="#1f2937" textLength="${width}"
         lengthAdjust="spacingAndGlyphs">${name}</text></svg>`,

@@ -105,7 +105,7 @@ test('thousands of contacts are written once, as far as the user lets them', asy
   expect(await lastValueFrom(steps.pipe(toArray()))).toEqual([{ synced: 0, total: 0 }]);
   const entries = await addressBook.getEntries();
   expect(entries).toHaveLength(3300);
-  expect(entries[0]).toMatchObject({ name: `CS - ${first!.name}`, phones: [{ value: '+91 980 000 0007' }] });
+  expect(entries[0]).toMatchObject({ name: `CS - ${first!.name}`, phones: [{ value: '+91 98000 00007' }] });
 });
 
 test('an answer without paging data ends with an empty page', async () => {

@@ -100,7 +100,7 @@ test('a new owner tells about the business, adds its pictures and is at the home
   const completed = events.flatMap((event) =>
     Array.isArray(event) && event[1] === 'Biz Setup Completed' ? [event[2]] : [],
   );
-  expect(completed).toMatchObject([{ 'Biz Name': 'Blue Door Books', 'Biz Mobile Number': '+91 987 654 3210' }]);
+  expect(completed).toMatchObject([{ 'Biz Name': 'Blue Door Books', 'Biz Mobile Number': '+91 98765 43210' }]);
   expect(document.querySelectorAll('main')).toHaveLength(1);
   await openProfile();
   await expect.element(field('Business name')).toHaveValue('Blue Door Books');

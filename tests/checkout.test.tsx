@@ -171,26 +171,26 @@ test('a number is chosen among those of the business, and kept while one is adde
   });
   const numbers = screen.getByRole('combobox', { name: 'Contact numbers' });
   const back = () => screen.getByRole('button', { name: 'Back' }).click();
-  await expect.element(numbers).toHaveTextContent('+91 987 650 0000');
+  await expect.element(numbers).toHaveTextContent('+91 98765 00000');
   await numbers.click();
-  await screen.getByRole('option', { name: '+91 987 650 2714' }).click();
+  await screen.getByRole('option', { name: '+91 98765 02714' }).click();
   await press('+ Add number');
   await press('Add number');
   await expect.element(button('Country code IN +91')).toBeVisible();
   await field('WhatsApp number').fill('9876512345');
   await press('Create');
-  await expect.element(screen.getByText('+91 987 651 2345')).toBeInTheDocument();
+  await expect.element(screen.getByText('+91 98765 12345')).toBeInTheDocument();
   await back();
-  await expect.element(numbers).toHaveTextContent('+91 987 650 2714');
+  await expect.element(numbers).toHaveTextContent('+91 98765 02714');
   await numbers.click();
-  await screen.getByRole('option', { name: '+91 987 651 2345' }).click();
+  await screen.getByRole('option', { name: '+91 98765 12345' }).click();
   await press('Save');
   await says(saved);
   const properties = { 'WhatsApp Checkout Channel': 'customer', 'WhatsApp Checkout Mobile': '919876512345' };
   expect(events).toContainEqual(['track', 'Checkout WhatsApp Configured', expect.objectContaining(properties)]);
 
   await numbers.click();
-  await screen.getByRole('option', { name: '+91 987 650 2714' }).click();
+  await screen.getByRole('option', { name: '+91 98765 02714' }).click();
   await press('+ Add number');
   await press(/^Front desk/);
   await press('Delete');
@@ -198,7 +198,7 @@ test('a number is chosen among those of the business, and kept while one is adde
   await expect.element(button('Add number')).toBeVisible();
   await expect.element(button(/^Front desk/)).not.toBeInTheDocument();
   await back();
-  await expect.element(numbers).toHaveTextContent('+91 987 651 2345');
+  await expect.element(numbers).toHaveTextContent('+91 98765 12345');
   expect(sent('upsertCheckoutChannel')).toHaveLength(1);
 });
 

@@ -38,9 +38,9 @@ test('a coupon is added, changed and deleted', async () => {
   await field('Discount').fill('5');
   await press('Create');
   await expect.element(screen.getByText('This code is already taken.', { exact: true })).toBeVisible();
-  await field('Coupon code').fill(' TEA 5 ');
+  await field('Coupon code').fill(' TEA5 ');
   await press('Create');
-  await expect.poll(codes).toEqual(['WELCOME10', 'MONSOON15', 'TEA 5']);
+  await expect.poll(codes).toEqual(['WELCOME10', 'MONSOON15', 'TEA5']);
   await expect
     .element(screen.getByRole('button', { name: /^MONSOON15/ }))
     .toMatchTextContent(/^MONSOON15ActiveDiscount15\.0 %Used\d+ \/ 100Expired\d/);
@@ -48,7 +48,7 @@ test('a coupon is added, changed and deleted', async () => {
     campaignId: 1,
     storeId: 11,
     id: null,
-    code: 'TEA 5',
+    code: 'TEA5',
     discountType: 'flat',
     discountValue: 5,
     status: 'inactive',
@@ -84,10 +84,10 @@ test('a coupon is added, changed and deleted', async () => {
 
   await press(/^WELCOME10/);
   await press('Delete');
-  await expect.poll(codes).toEqual(['MONSOON15', 'TEA 5']);
+  await expect.poll(codes).toEqual(['MONSOON15', 'TEA5']);
   expect(kept('WELCOME10')).toBeUndefined();
   expect(tracked(/Coupon/)).toEqual([
-    ['Coupon Created', expect.objectContaining({ 'Coupon Coupon Code': 'TEA 5', 'Coupon Expiry Date': '' })],
+    ['Coupon Created', expect.objectContaining({ 'Coupon Coupon Code': 'TEA5', 'Coupon Expiry Date': '' })],
     ['Coupon Updated', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Max Usage': 30 })],
     ['Coupon Deleted', expect.objectContaining({ 'Coupon Id': String(id), 'Coupon Code': 'WELCOME10' })],
   ]);

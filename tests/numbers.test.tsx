@@ -73,9 +73,9 @@ test('20 numbers come in two pages, and each can be called and written to', asyn
 
   scroller().scrollTop = 1e6;
   await expect.poll(() => sent('campaignMobiles')).toHaveLength(2);
-  await expect.element(screen.getByText('+91 987 651 8998')).toBeInTheDocument();
+  await expect.element(screen.getByText('+91 98765 18998')).toBeInTheDocument();
   scroller().scrollTop = 1e6;
-  await expect.element(screen.getByText('+91 987 652 5783')).toBeVisible();
+  await expect.element(screen.getByText('+91 98765 25783')).toBeVisible();
 });
 
 test('the loaded numbers are dragged into another order, which stays on the screen when it is refused', async () => {
@@ -91,9 +91,7 @@ test('the loaded numbers are dragged into another order, which stays on the scre
   service.on('reorderCampaignMobile', refuse('Not today'));
   await userEvent.dragAndDrop(handles.nth(2), handles.nth(1), { steps: 10 });
   await expect.element(screen.getByText('Error: Not today')).toBeVisible();
-  await expect
-    .element(screen.getByRole('listitem').nth(1))
-    .toHaveTextContent('Front deskSupport+91 987 650 2714Active');
+  await expect.element(screen.getByRole('listitem').nth(1)).toHaveTextContent('Front deskSupport+91 98765 02714Active');
   await row(/^Front desk/).click();
   await expect.element(screen.getByRole('heading', { name: 'Edit number' })).toBeVisible();
 });
@@ -365,7 +363,7 @@ const number = {
   id: 1,
   status: 'active',
   mobile: '919876500000',
-  mobileNumber: { internationalFormat: '+91 987 650 0000' },
+  mobileNumber: { internationalFormat: '+91 98765 00000' },
   name: 'Maya',
   designation: 'Owner',
   isAvailable: true,
@@ -394,9 +392,9 @@ async function openNewBusiness(mobiles: object[]) {
 test('the switch of a number ends as the service has it, also when the answer got lost', async () => {
   const { service, screen, toggle } = await openNewBusiness([number]);
   service.on('upsertCampaignMobile', lose());
-  await toggle('+91 987 650 0000').click();
+  await toggle('+91 98765 00000').click();
   await expect.element(screen.getByText(/No answer has come/)).toBeVisible();
-  await expect.element(toggle('+91 987 650 0000')).not.toBeChecked();
+  await expect.element(toggle('+91 98765 00000')).not.toBeChecked();
   expect(service.data.numbers.find({ campaignId: 1, id: 1 }).status).toBe('inactive');
 });
 
@@ -412,7 +410,7 @@ test('a business is created with a name, a web address and a number, which can b
   await userEvent.click(document.querySelector('.MuiDialog-container')!, { position: { x: 5, y: 5 } });
   await screen.getByLabelText('WhatsApp number').fill('9876543210');
   await add.click();
-  await toggle('+91 987 654 3210').click();
+  await toggle('+91 98765 43210').click();
   await expect.element(screen.getByText('The number has been updated.')).toBeVisible();
   expect(service.data.numbers.rows.at(-1)).toMatchObject({ mobile: '919876543210', status: 'inactive' });
 
@@ -426,7 +424,7 @@ test('a business is created with a name, a web address and a number, which can b
 
 test('taps on a switch are saved one after the other, with all that the number has', async () => {
   const { service, toggle, statuses } = await openNewBusiness([number]);
-  const display = toggle('+91 987 650 0000');
+  const display = toggle('+91 98765 00000');
   const late = Promise.withResolvers<void>();
   const end = service.on('upsertCampaignMobile', delay(late.promise));
   for (const _ of [1, 2, 3, 4, 5]) await display.click();
@@ -444,7 +442,7 @@ test('what still waits to be saved when the login ends is not saved for the next
   const { screen, service, press, toggle, statuses } = await openNewBusiness([number]);
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', delay(late.promise));
-  for (const _ of [1, 2]) await toggle('+91 987 650 0000').click();
+  for (const _ of [1, 2]) await toggle('+91 98765 00000').click();
   service.data.sessions.clear();
   await press('+ Add number');
   await press('Country code IN +91');
@@ -461,7 +459,7 @@ test('what still waits to be saved when the login ends is not saved for the next
 
 test('a refused switch goes back to how the service has it', async () => {
   const { screen, service, toggle, statuses } = await openNewBusiness([number]);
-  const display = toggle('+91 987 650 0000');
+  const display = toggle('+91 98765 00000');
   const late = Promise.withResolvers<void>();
   service.on('upsertCampaignMobile', async (answer) => {
     await late.promise;

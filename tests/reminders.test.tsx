@@ -166,5 +166,5 @@ test('a reminder opens by its id alone, and offline that can be tried again', as
   reconnect();
   await screen.getByRole('button', { name: 'Try again' }).click();
   await expect.element(screen.getByLabelText('Title')).toHaveValue('Send the repotting guide');
-  await expect.element(screen.getByText('+91 981 233 9595')).toBeVisible();
+  await expect.element(screen.getByText('+91 98123 39595')).toBeVisible();
 });

@@ -79,7 +79,9 @@ export const operations = {
   coupons: (page: PageArguments, { data }: Context) => data.coupons.page(page),
   coupon: (scope: Scope, { data }: Context) => data.coupons.find(scope),
   upsertCoupon: ({ input, ...scope }: Scope & { input: Partial<Coupon> }, { data }: Context) => {
-    if (!input.code?.trim()) throw invalid({ code: 'The code is required.' });
+    if (!/^[A-Z\d]+$/.test(input.code ?? '')) throw invalid({ code: 'Use capital letters and numbers only.' });
+    if (input.discountType === 'percentage' && input.discountValue! > 100)
+      throw invalid({ discountValue: 'A discount is at most 100%.' });
     if (data.coupons.in(scope).some(({ id, code }) => code === input.code && id !== scope.id))
       throw invalid({ code: 'This code is already taken.' });
     return data.coupons.save({ ...input, ...scope, expiryDate: readTime(input.expiryDate) });

@@ -99,7 +99,7 @@ export const operations = {
           id: index + 1,
           name,
           route,
-          logoUrl: logo(name, color, index),
+          logoUrl: logo(index, color),
           desc,
           isConfigured,
           isConfigurationAvailableOnMobile: trackers.includes(route),

@@ -32,7 +32,7 @@ const providers = table
       name: name!,
       about: about!,
       route: mode!.toLowerCase(),
-      logoUrl: logo(name!, color!, place),
+      logoUrl: logo(place, color!, name),
       more: `https://help.castova.example/payments/${mode}`,
       currencies: currencies ? currencies.split(' ') : [],
       isGateway,

@@ -1,3 +1,4 @@
+import { formatIncompletePhoneNumber } from 'libphonenumber-js/max';
 import { Collection, pageOf, type PageArguments } from '../Collection.ts';
 
 /** Code, calling code, currency and time zones of each country; of two with one calling code the first one has it. */
@@ -72,7 +73,7 @@ export function phoneNumber(text: string) {
     callingCode,
     number,
     numberWithCallingCode: digits,
-    internationalFormat: digits && `+${callingCode} ${number.replaceAll(/\d{3}(?=\d{3})/g, '$& ')}`,
+    internationalFormat: digits && formatIncompletePhoneNumber(`+${digits}`),
   };
 }
 

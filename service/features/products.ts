@@ -235,10 +235,11 @@ export const fields = {
       data.tags.rows.filter(({ id }) => badgeIds.includes(id)),
     media: mediaOfProduct,
     /** That of a product with variants is what there is of them all. */
-    stock: (product: Product, _: unknown, { data }: Context) =>
-      product.type === 'variable'
-        ? variantsOf(product, data).reduce((sum, { stock }) => sum + (stock ?? 0), 0)
-        : product.stock,
+    stock: (product: Product, _: unknown, { data }: Context) => {
+      if (product.type !== 'variable') return product.stock;
+      const stocks = variantsOf(product, data).flatMap(({ stock }) => stock ?? []);
+      return stocks.length ? stocks.reduce((sum, stock) => sum + stock) : null;
+    },
     message: ({ id, campaignId, storeId, name, price, desc }: Product, _: unknown, { data }: Context) => {
       const { subdomain } = data.businesses.find({ id: campaignId });
       const { currency } = data.stores.find({ campaignId, id: storeId });
