@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { identify } from './access.ts';
-import { openSession, verify, withEmail } from './features/accounts.ts';
+import { mailbox, openSession, withEmail } from './features/accounts.ts';
 import type { Handler } from './faults.ts';
 import { webFonts } from './features/themes.ts';
 import { createData, downloads, endpoints } from './schemas.ts';
@@ -10,7 +10,7 @@ import { webApp } from './webApp.ts';
 type Received = { operation: string; variables: Record<string, unknown>; token?: string };
 
 const ownPaths = new RegExp(
-  `^/((survey/)?graphql(/open)?|items/tl_items|mails(/.+)?|webfonts/v1/webfonts|mobile.html|(${Object.keys(downloads).join('|')})/.+)$`,
+  `^/((survey/)?graphql(/open)?|items/tl_items|mails|webfonts/v1/webfonts|mobile.html|(${Object.keys(downloads).join('|')})/.+)$`,
 );
 const rootField = /(?:^\s*|\b(?:query|mutation)\b[^{]*)\{\s*(?:\w+\s*:\s*)?(\w+)/;
 
@@ -49,9 +49,7 @@ export function createService() {
       return receive({ operation: 'tl_items', variables: Object.fromEntries(searchParams), token }, () =>
         translations(searchParams),
       );
-    if (pathname === '/mails') return Response.json(data.mails);
-    if (pathname.startsWith('/mails/'))
-      return new Response(verify(data, pathname.slice(7)) ? 'Verified' : 'Wrong link');
+    if (pathname === '/mails') return mailbox(data, url.origin);
     if (pathname === '/mobile.html') return webApp();
     if (pathname === '/webfonts/v1/webfonts')
       return receive({ operation: 'webfonts', variables: Object.fromEntries(searchParams), token }, async () =>

@@ -497,6 +497,17 @@ test('an address is verified by its link, and only by a page of the product', as
   expect(frames()).toEqual([]);
 });
 
+test('whoever follows the link of the mail in another application finds the address verified', async () => {
+  const { screen, service, press, says } = await openHome(({ service: { data } }) => {
+    data.users.rows[0]!.verifiedAt = undefined;
+  });
+  await press('Resend');
+  await says('Verification email sent');
+  await service.fetch(service.data.mails.at(-1)!.code);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
+});
+
 test('a business without a store is offered one, and a new one is set up first', async () => {
   const app = await openHome(({ service }) => void (service.data.stores.rows = []));
   await app.screen.getByRole('button', { name: /You don't have a store yet/ }).click();

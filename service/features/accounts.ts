@@ -2,6 +2,7 @@ import { GraphQLError } from 'graphql';
 import { newBusiness } from './businesses.ts';
 import { Collection, type Row } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
+import { webPage } from '../webPages.ts';
 
 export type User = Row & {
   uuid: string;
@@ -14,6 +15,7 @@ export type User = Row & {
   verification?: string;
 };
 export type Credentials = { email: string; password: string };
+/** What it brings is a pass code, or the path of a link. */
 type Mail = { to: string; subject: string; code: string; expiresAt: number; attempts: number };
 
 export const typeDefs = /* GraphQL */ `
@@ -98,15 +100,23 @@ export const send = ({ mails }: Data, to: string, subject: string, code: string)
 
 function sendVerification(data: Data, user: User) {
   user.verification = crypto.randomUUID();
-  return send(data, user.email, 'Confirm your e-mail address', user.verification);
+  return send(data, user.email, 'Confirm your e-mail address', `/verify/${user.verification}`);
 }
 
-/** What following the link of a verification mail does. */
-export function verify(data: Data, code: string) {
-  const user = data.users.rows.find(({ verification }) => verification === code);
-  if (user) user.verifiedAt = secondsAt(Date.now());
-  return Boolean(user);
+/** The page with all mails, the latest first. */
+export function mailbox({ mails }: Data, origin: string) {
+  const lines = mails.map(({ to, subject, code }) => `${to}: ${subject}: ${code.replace(/^\//, `${origin}/`)}`);
+  return webPage('Mails', ...lines.toReversed());
 }
+
+export const downloads = {
+  verify: (code: string, { users }: Data) => {
+    const user = users.rows.find(({ verification }) => verification === code);
+    if (!user) return webPage('This link is wrong');
+    user.verifiedAt = secondsAt(Date.now());
+    return webPage('Your e-mail address is verified');
+  },
+};
 
 export function checkPassword(password: string) {
   if (password.trim().length < 4) throw invalid({ password: 'The password needs at least 4 characters.' });

@@ -25,8 +25,10 @@ export function useEmailVerification(home: HomeBloc) {
 
 type DialogProps = { home: HomeBloc; email: string; close: Close<undefined> };
 
-/** Closes by itself once the address is verified. */
+/** Closes by itself once the address is verified, which may happen in another application. */
 function VerifyEmailDialog({ home, email, close }: DialogProps) {
+  const { config } = useBaseState();
+  useListen(config.phone.presence.cameToFront, home.refresh);
   useListen(home.fullData.state, (state) => {
     if (state.state === 'completed' && state.data.user.verifiedAt) close();
   });
