@@ -1,3 +1,9 @@
+import type { Context } from './feature.ts';
+
+/** The address of a page outside of the application. Over the network, the stand-in has a small one in its place. */
+export const pageAt = (site: 'help' | 'shop', path: string, { origin }: Context) =>
+  origin ? `${origin}/${site}/${path}` : `https://${site}.castova.example/${path}`;
+
 /** A small web page with these lines. An address in them is a link. */
 export function webPage(title: string, ...lines: string[]) {
   const [heading, ...rest] = [title, ...lines].map((text) =>

@@ -1,7 +1,7 @@
 import type { AppConfig } from './base/AppConfig.ts';
 
-/** A setting of the build, from the file `.env` or the environment. */
-const setting = (name: string): string => import.meta.env[`VITE_${name}`] ?? '';
+/** A setting of the build, from the file `.env` or the environment. One with a path is found where the application is. */
+const setting = (name: string): string => (import.meta.env[`VITE_${name}`] ?? '').replace(/^\//, `${location.origin}/`);
 
 /** What differs from one deployment to the next. */
 export const settings = {

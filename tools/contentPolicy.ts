@@ -14,7 +14,7 @@ const policy = (origins: string[], webApp: string[]) =>
     "img-src 'self' data: blob: https:",
     "font-src 'self'",
     `connect-src ${["'self' blob:", ...new Set([...origins, ...webApp])].join(' ')}`,
-    ['frame-src https:', ...webApp].join(' '),
+    ["frame-src 'self' https:", ...webApp].join(' '),
     "base-uri 'none'",
     "form-action 'none'",
   ].join('; ');

@@ -3,6 +3,7 @@ import { checkIds, invalid, type Context, type Data } from '../feature.ts';
 import { mediaOf } from './media.ts';
 import { countries, phoneNumber, timezones } from './places.ts';
 import { saveStore } from './stores.ts';
+import { pageAt, webPage } from '../webPages.ts';
 
 type Details = {
   name?: string;
@@ -126,20 +127,29 @@ export const businessOf = {
   upsertCampaign: ({ input }: { input: Row }) => input.id,
 };
 
-const subdomainUrlOf = ({ subdomain }: Business) => subdomain && `https://shop.castova.example/${subdomain}`;
+const subdomainUrlOf = ({ subdomain }: Business, context: Context) => subdomain && pageAt('shop', subdomain, context);
 
-export const urlOf = (business: Business) =>
+export const urlOf = (business: Business, context: Context) =>
   business.ownDomain
     ? `https://${business.ownDomain.subdomain ? `${business.ownDomain.subdomain}.` : ''}${business.ownDomain.name}`
-    : subdomainUrlOf(business);
+    : subdomainUrlOf(business, context);
+
+export const downloads = {
+  shop: (path: string, { businesses }: Data) => {
+    const business = businesses.rows.find(({ subdomain }) => subdomain === path.split('/')[0]);
+    return business?.name
+      ? webPage(business.name, business.desc ?? '', 'This is where customers see the store.')
+      : webPage('There is no such store');
+  },
+};
 
 export const fields = {
   User: {
     campaigns: ({ id }: Row, _: unknown, { data }: Context) => businessesOf(data, id),
   },
   Campaign: {
-    url: urlOf,
-    subdomainUrl: subdomainUrlOf,
+    url: (business: Business, _: unknown, context: Context) => urlOf(business, context),
+    subdomainUrl: (business: Business, _: unknown, context: Context) => subdomainUrlOf(business, context),
     country: ({ countryId }: Business) => countries.find(({ id }) => id === countryId),
     timezone: ({ timezoneId }: Business) => timezones.find(({ id }) => id === timezoneId),
     profilePicture: ({ id, profilePictureId }: Business, _: unknown, { data }: Context) =>

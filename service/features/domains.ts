@@ -27,18 +27,20 @@ export const typeDefs = /* GraphQL */ `
 `;
 
 /** The address of a business's store: its own domain, or a name on the service's host; nothing while it has neither. */
-function domainOf(business: Business) {
+function domainOf(business: Business, context: Context) {
   const { ownDomain, subdomain } = business;
-  if (ownDomain) return { owner: 'user', ...ownDomain, url: urlOf(business) };
-  return subdomain ? { owner: 'dravik', subdomain, url: urlOf(business) } : null;
+  if (ownDomain) return { owner: 'user', ...ownDomain, url: urlOf(business, context) };
+  return subdomain ? { owner: 'dravik', subdomain, url: urlOf(business, context) } : null;
 }
 
 type Input = { owner: string; name?: string | null; subdomain?: string | null };
 
 export const operations = {
-  domain: ({ campaignId }: Scope, { data }: Context) => domainOf(data.businesses.find({ id: campaignId })),
+  domain: ({ campaignId }: Scope, context: Context) =>
+    domainOf(context.data.businesses.find({ id: campaignId }), context),
   customDomainConfig: () => ({ aRecord: '203.0.113.20' }),
-  upsertDomain: ({ campaignId, input }: Scope & { input: Input }, { data }: Context) => {
+  upsertDomain: ({ campaignId, input }: Scope & { input: Input }, context: Context) => {
+    const { data } = context;
     const { owner, name, subdomain } = input;
     const business = data.businesses.find({ id: campaignId });
     const others = data.businesses.rows.filter((other) => other !== business);
@@ -53,7 +55,7 @@ export const operations = {
       if (!/^[\w-]+(\.[\w-]+)+$/.test(name ?? '')) throw invalid({ name: 'This is not a domain.' });
       business.ownDomain = { name: name!, subdomain };
     } else throw invalid({ owner: 'Choose the kind of the address.' });
-    return domainOf(business);
+    return domainOf(business, context);
   },
 };
 

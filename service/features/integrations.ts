@@ -1,6 +1,7 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
 import { logo } from '../logos.ts';
+import { pageAt } from '../webPages.ts';
 
 /** What a store can work with: the key, the name, a colour and what it is for. The first three are set up on a phone. */
 const catalogue = [
@@ -91,10 +92,10 @@ function connect({ campaignId }: Scope, route: string, key: string | null | unde
 type Tracker = Scope & { trackingId?: string | null };
 
 export const operations = {
-  integrations: (page: PageArguments, { data }: Context) =>
+  integrations: (page: PageArguments, context: Context) =>
     new Collection(
       catalogue.map(([route, name, color, desc], index) => {
-        const isConfigured = Boolean(connectionOf(page, route, data));
+        const isConfigured = Boolean(connectionOf(page, route, context.data));
         return {
           id: index + 1,
           name,
@@ -103,7 +104,7 @@ export const operations = {
           desc,
           isConfigured,
           isConfigurationAvailableOnMobile: trackers.includes(route),
-          documentation: `https://help.castova.example/integrations/${route}`,
+          documentation: pageAt('help', `integrations/${route}`, context),
           status: isConfigured ? 'Active' : 'Inactive',
           feature: moduleOf(route),
         };

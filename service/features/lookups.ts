@@ -1,4 +1,6 @@
 import { Collection, pageOf, type PageArguments } from '../Collection.ts';
+import type { Context } from '../feature.ts';
+import { pageAt, webPage } from '../webPages.ts';
 
 const links = ['productHiddenOnStore', 'myBiz', 'crm', 'store', 'other', 'sitemap', 'credits'];
 
@@ -20,8 +22,13 @@ export const salutations = new Collection(
   ['Mr.', 'Mrs.', 'Ms.', 'Miss', 'Mx.', 'Dr.', 'Prof.'].map((label, index) => ({ id: index + 1, label })),
 );
 
+const pageAbout = (path: string) => webPage('Castova', `The web site of the product has its page "${path}" here.`);
+
+export const downloads = { help: pageAbout, site: pageAbout };
+
 export const operations = {
-  documentLinks: () => Object.fromEntries(links.map((link) => [link, `https://help.castova.example/${link}`])),
+  documentLinks: (_: unknown, context: Context) =>
+    Object.fromEntries(links.map((link) => [link, pageAt('help', link, context)])),
   versions: () => ({ android: '1.0.0', ios: '1.0.0' }),
   appVersionUpdateType: () => ({ type: 'none' }),
   salutation: (page: PageArguments) => salutations.page(page),

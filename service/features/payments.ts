@@ -3,6 +3,7 @@ import { invalid, type Context, type Data } from '../feature.ts';
 import { logo } from '../logos.ts';
 import { finishStep } from './checklists.ts';
 import { storeOf } from './stores.ts';
+import { pageAt } from '../webPages.ts';
 
 /** Number, type, name in answers, title, colour, currencies (any where none stands), credentials, description. */
 const table = `
@@ -32,8 +33,8 @@ const providers = table
       name: name!,
       about: about!,
       route: mode!.toLowerCase(),
+      more: `payments/${mode}`,
       logoUrl: logo(place, color!, name),
-      more: `https://help.castova.example/payments/${mode}`,
       currencies: currencies ? currencies.split(' ') : [],
       isGateway,
       credentials: isGateway ? twice(credentials) : credentials,
@@ -178,6 +179,12 @@ export const operations = {
       },
     ]),
   ),
+};
+
+export const fields = {
+  StorePaymentMode: {
+    more: ({ more }: Provider, _: unknown, context: Context) => more && pageAt('help', more, context),
+  },
 };
 
 export const rights = Object.fromEntries(providers.map(({ type }) => [`upsert${type}`, 'PAYMENT_GATEWAY']));

@@ -2,6 +2,7 @@ import { GraphQLError } from 'graphql';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { goods, type Good } from '../goods.ts';
+import { urlOf } from './businesses.ts';
 import { finishStep } from './checklists.ts';
 import { keepFile, keepLink, mediaOf } from './media.ts';
 import { demoBadges } from './tags.ts';
@@ -240,11 +241,11 @@ export const fields = {
       const stocks = variantsOf(product, data).flatMap(({ stock }) => stock ?? []);
       return stocks.length ? stocks.reduce((sum, stock) => sum + stock) : null;
     },
-    message: ({ id, campaignId, storeId, name, price, desc }: Product, _: unknown, { data }: Context) => {
-      const { subdomain } = data.businesses.find({ id: campaignId });
+    message: ({ id, campaignId, storeId, name, price, desc }: Product, _: unknown, context: Context) => {
+      const { data } = context;
       const { currency } = data.stores.find({ campaignId, id: storeId });
       const amount = price.toLocaleString('en', { style: 'currency', currency, minimumFractionDigits: 0 });
-      const link = `https://${subdomain}.castova.example/product/${id}`;
+      const link = `${urlOf(data.businesses.find({ id: campaignId }), context)}/product/${id}`;
       return [`*${name}*`, amount, desc, link].filter(Boolean).join('\n');
     },
   },

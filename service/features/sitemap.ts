@@ -20,8 +20,8 @@ export const operations = {
 
 export const fields = {
   Store: {
-    sitemapUrl: ({ campaignId }: Row & { campaignId: number }, _: unknown, { data }: Context) => {
-      const url = urlOf(data.businesses.find({ id: campaignId }));
+    sitemapUrl: ({ campaignId }: Row & { campaignId: number }, _: unknown, context: Context) => {
+      const url = urlOf(context.data.businesses.find({ id: campaignId }), context);
       return url && `${url}/sitemap.xml`;
     },
   },
