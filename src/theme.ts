@@ -73,8 +73,6 @@ export const theme = createTheme({
           },
         },
         body: { overscrollBehavior: 'none', overflowWrap: 'break-word', WebkitTapHighlightColor: 'transparent' },
-        // Whatever is pressed shows it.
-        'button:active, [role=button]:active': { opacity: 0.6 },
         // Whoever wants less motion sees only that something is running.
         '@media (prefers-reduced-motion)': {
           '*, ::before, ::after': {

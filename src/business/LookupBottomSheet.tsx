@@ -84,6 +84,6 @@ const foundStyle = {
     borderBottom: '1px solid var(--grey-200)',
     contentVisibility: 'auto',
     containIntrinsicHeight: 'auto 48px',
-    '&:active, &:focus-visible': { bgcolor: 'grey.100' },
+    '&:focus-visible': { bgcolor: 'grey.100' },
   },
 };

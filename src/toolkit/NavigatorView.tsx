@@ -9,6 +9,7 @@ import { PlaceContext, usePlace } from './place.ts';
 import { scrollFromOutside } from './scrolling.ts';
 import { dropStrayTaps } from './strayTaps.ts';
 import { useStream } from './streams.ts';
+import { showTouches } from './touches.ts';
 
 const RouteContext = createContext<Route | null>(null);
 
@@ -72,6 +73,7 @@ export function NavigatorView({ navigator, failure }: Props) {
   useEffect(scrollFromOutside, []);
   useEffect(() => dropStrayTaps(navigator), [navigator]);
   useEffect(() => keepFocus(navigator), [navigator]);
+  useEffect(showTouches, []);
   return (
     <>
       {[...routes, ...leaving].map((route) => {

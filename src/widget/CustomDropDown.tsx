@@ -101,5 +101,5 @@ const listStyle = {
     outline: 0,
   },
   '& > [aria-selected=true]': { bgcolor: 'rgb(48 79 254 / 8%)' },
-  '& > :active, & > :focus-visible': { bgcolor: 'grey.100' },
+  '& > :focus-visible': { bgcolor: 'grey.100' },
 };

@@ -50,7 +50,14 @@ export function StatusWidget(props: Props) {
 }
 
 /** A finger hits more than what can be seen. */
-const buttonStyle = { margin: '-8px 0', padding: '8px 0', border: 0, font: 'inherit', background: 'none' };
+const buttonStyle = {
+  margin: '-8px 0',
+  padding: '8px 0',
+  border: 0,
+  borderRadius: 22,
+  font: 'inherit',
+  background: 'none',
+};
 
 /** Whether something is in use, as the service says it. */
 export function ActiveStatusWidget({ status }: { status: string }) {
