@@ -622,8 +622,12 @@ test('rows are drawn once, and ticked ones are changed together', async () => {
   await screen.getByRole('button', { name: 'Select' }).click();
   await pressBack(); // ends the selection, not the page
   await expect.element(screen.getByRole('checkbox')).not.toBeInTheDocument();
+  const element = row.element();
   await screen.getByRole('button', { name: 'Select' }).click();
-  for (const row of [1, 3, 1, 4]) await screen.getByRole('checkbox').nth(row).click();
+  for (const row of [1, 3, 1]) await screen.getByRole('checkbox').nth(row).click();
+  await screen.getByRole('button', { name: 'Item 5', exact: true }).click();
+  expect(element).toBeInTheDocument();
+  expect(data.drawn).toEqual(drawn);
   await expect.element(screen.getByText('2 selected')).toBeVisible();
   await screen.getByRole('button', { name: 'Bulk actions' }).click();
   await screen.getByRole('button', { name: 'Delete them' }).click();
