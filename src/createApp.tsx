@@ -13,6 +13,7 @@ import { DeepLinkHelper } from './common/DeepLinkHelper.ts';
 import { isProductLink } from './common/links.ts';
 import { SessionExpirationHelper } from './graphql/AppGraphQlClient.ts';
 import { OneSignalHelper } from './push/OneSignalHelper.ts';
+import { SessionRepo } from './session/SessionRepo.ts';
 import { theme } from './theme.ts';
 import { Navigator, type ArgumentsOf, type Page } from './toolkit/Navigator.ts';
 import { NavigatorView } from './toolkit/NavigatorView.tsx';
@@ -46,6 +47,7 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     // Several requests are refused at the same time, but the user is told once.
     const dialogs = expirations.pipe(exhaustMap(() => navigator.push('dialog', SessionExpiredDialog)));
     const subscription = dialogs.subscribe();
+    subscription.add(app.get(SessionRepo).replaced.subscribe(() => config.phone.restart()));
     const texts = app.get(AppLocalizations).table;
     subscription.add(texts.subscribe(({ language }) => (document.documentElement.lang = language)));
     return () => subscription.unsubscribe();

@@ -13,6 +13,7 @@ import { MyBizBloc } from '../src/business/MyBizBloc.ts';
 import { createApp } from '../src/createApp.tsx';
 import { HomePage } from '../src/home/HomePage.tsx';
 import { SelectStorePage } from '../src/store/select_store/SelectStorePage.tsx';
+import { SessionRepo } from '../src/session/SessionRepo.ts';
 import { UserRepo } from '../src/user/UserRepo.ts';
 import {
   delay,
@@ -305,9 +306,14 @@ function Names() {
     const business = await firstValueFrom(login.get(BusinessRepo).getCampaignInfo());
     await navigateNamed('/bizProfile', { business, title: 'Profile', isCreateMode: false });
   };
+  const chooseAnother = async () => {
+    const sessions = login.app.get(SessionRepo);
+    await sessions.updateSession((await sessions.getSession())!, { business: { id: '3', credits: 0 } });
+  };
   return (
     <>
       <Button onClick={ask}>Ask</Button>
+      <Button onClick={chooseAnother}>Choose another</Button>
       <Button onClick={edit}>Edit</Button>
       <p>{names}</p>
     </>
@@ -331,13 +337,13 @@ test('the business is kept until it changes', async () => {
 });
 
 test('a late answer about the previous business is neither shown nor cached', async () => {
-  const { screen, service, keyValues } = await openApp({ user: 'omar@castova.example' }, Names);
+  const { screen, service, press } = await openApp({ user: 'omar@castova.example' }, Names);
   const late = Promise.withResolvers<void>();
   const end = service.on('campaign', delay(late.promise));
   await screen.getByRole('button', { name: 'Ask' }).click();
   await expect.poll(() => service.received).toHaveLength(1);
   end();
-  keyValues.set('session', JSON.stringify({ ...JSON.parse(keyValues.get('session')!), business: { id: 3 } }));
+  await press('Choose another');
   late.resolve();
   await expect.element(screen.getByText('Coffee & Books | Coffee & Books')).toBeVisible();
   expect(service.received.map(({ variables }) => variables.campaignId)).toEqual([2, 3, 3]);

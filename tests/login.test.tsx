@@ -3,9 +3,10 @@ import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { LoginPage } from '../src/auth/LoginPage.tsx';
 import { useShared } from '../src/base/useLogin.ts';
+import { SessionRepo } from '../src/session/SessionRepo.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, openApp, outwait, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, drop, logIn, openApp, openHome, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 const openLogin = async (email = 'maya@castova.example', password = 'castova-demo') => {
   const app = await openApp({ user: null }, LoginPage);
@@ -169,13 +170,17 @@ test.each([
 });
 
 test('a late refusal of an earlier login does not end this one', async () => {
-  const { screen, service, keyValues, answered } = await openApp({}, Asker);
+  const { screen, service, login, answered } = await logIn();
   const late = Promise.withResolvers<void>();
   service.on('user', delay(late.promise));
   service.data.sessions.clear();
-  await screen.getByRole('button', { name: 'Ask' }).click();
+  login
+    .get(UserRepo)
+    .getUserFullData()
+    .subscribe({ error: () => {} });
   await expect.poll(() => service.received).toHaveLength(1);
-  keyValues.set('session', JSON.stringify({ token: service.logIn(), user: { id: '1' }, business: { id: '1' } }));
+  const sessions = login.app.get(SessionRepo);
+  await sessions.saveSession({ ...(await sessions.getSession())!, token: service.logIn() });
   late.resolve();
   await answered();
   expect(screen.getByRole('dialog').elements()).toEqual([]);
@@ -200,4 +205,28 @@ test('a late login does not take the place of an account that is being made', as
   signup.resolve();
   await new Promise((passed) => setTimeout(passed, 300));
   expect(keyValues.get('session')).toContain('ada@castova.example');
+});
+
+test.each([
+  ['logs out', () => null],
+  ['logs in as somebody else', (_: object, token: string) => ({ token, user: { id: 2 }, business: { id: 2 } })],
+  ['chooses another business', (session: object) => ({ ...session, business: { id: 3 } })],
+])('when another tab %s, a save still concerns what is shown, and the application starts anew', async (_, change) => {
+  const { screen, service, keyValues, events, press, type, sent } = await openHome();
+  const session = JSON.parse(keyValues.get('session')!);
+  keyValues.set('session', JSON.stringify({ ...session, business: { ...session.business, credits: 5 } }));
+  dispatchEvent(new StorageEvent('storage')); // only the credits have changed
+  await press('Tags');
+  await press('Add tag');
+  await type('Name', 'Regular');
+  await screen.getByRole('radio', { name: 'cyan' }).click();
+  const other = JSON.stringify(change(session, service.logIn('omar@castova.example')));
+  keyValues.set('session', other);
+  await press('Create');
+  await screen.getByText('Regular').click();
+  expect(sent('upsertTag')).toMatchObject([{ campaignId: 1 }]);
+  expect(events).not.toContainEqual(['restart']);
+  dispatchEvent(new StorageEvent('storage'));
+  await expect.poll(() => events).toContainEqual(['restart']);
+  expect(keyValues.get('session')).toBe(other);
 });

@@ -48,7 +48,9 @@ function createPhone(events: unknown[]) {
       set: async (key, value) => void keyValues.set(key, value),
       remove: async (key) => void keyValues.delete(key),
       keys: async () => [...keyValues.keys()],
+      changedElsewhere: browser.preferences.changedElsewhere,
     },
+    restart: note('restart'),
     files: texts,
     addressBook: keptIn(texts),
     device: async () => ({ model: 'Model 1', manufacturer: 'Maker', osVersion: '13', appVersion: '2.0.0' }),
@@ -198,7 +200,7 @@ export async function openApp<Home extends Page>(
     phone,
   };
   if (user) keyValues.set('session', sessionOf(service, user));
-  onTestFinished(() => void keyValues.delete('session')); // what goes on without its page stays out of the next test
+  onTestFinished(() => void (config.fetch = () => new Promise(() => {}))); // what goes on stays out of the next test
   const app = { service, config, keyValues, files };
   history.pushState(null, ''); // else the back button of the first page would leave the tests
   prepare?.(app);

@@ -91,7 +91,11 @@ export type Phone = {
     set: (key: string, value: string) => Promise<void>;
     remove: (key: string) => Promise<void>;
     keys: () => Promise<string[]>;
+    /** Emits when another tab of the browser has changed some: they share them all. */
+    changedElsewhere: Observable<unknown>;
   };
+  /** Loads the application anew, whatever is open in it. */
+  restart: () => void;
   /** Text files in the application's own folder. A file is replaced as a whole or not at all. */
   files: {
     read: (path: string) => Promise<string | null>;

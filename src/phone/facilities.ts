@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core';
+import { fromEvent } from 'rxjs';
 import type { Phone } from './Phone.ts';
 import { presence } from './presence.ts';
 
@@ -19,7 +20,9 @@ export const phone: Phone = {
     set: async (key, value) => (await import('./preferences.ts')).set(key, value),
     remove: async (key) => (await import('./preferences.ts')).remove(key),
     keys: async () => (await import('./preferences.ts')).keys(),
+    changedElsewhere: fromEvent(window, 'storage'),
   },
+  restart: () => location.reload(),
   files: {
     read: async (path) => (await import('./files.ts')).read(path),
     write: async (path, text) => (await import('./files.ts')).write(path, text),

@@ -1,4 +1,4 @@
-import { defer, EMPTY, from, of, switchMap, type Observable } from 'rxjs';
+import { concatMap, defer, EMPTY, filter, from, of, switchMap, take, type Observable } from 'rxjs';
 import { AppSingleton } from '../base/AppModule.ts';
 import { flag, numberText, number, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -14,26 +14,28 @@ const SessionLocalEntity = record({
 /** What the phone keeps of a login. */
 export type Session = ReturnType<typeof SessionLocalEntity.fromJson>;
 
-/** The stored session. It is read anew for each use, so that a request never goes out for an earlier user. */
+/** Whether it is the same login, which works in the same business. */
+const isSame = (one: Session | null, other: Session | null) =>
+  one?.token === other?.token && one?.business.id === other?.business.id;
+
+/**
+ * The session of what is shown, in whose name everything is sent. It is stored only for the next start: all tabs of a browser
+ * share what is stored, so another one may have replaced that.
+ */
 export class SessionRepo extends AppSingleton {
   readonly #preferences = this.app.get(SharedPreferenceManager);
   /** No change is lost between the reading and the writing of another one. */
   readonly #inTurn = queue();
+  #current?: Promise<Session | null>;
 
-  async getSession(): Promise<Session | null> {
-    try {
-      const session = SessionLocalEntity.fromJson(await this.#preferences.get('session'));
-      return session.token ? session : null;
-    } catch {
-      return null;
-    }
-  }
+  getSession = () => (this.#current ??= this.#getStored());
 
-  /** Whether the same login is still there, and works in the same business. */
-  async isCurrent({ token, business }: Session) {
-    const current = await this.getSession();
-    return current?.token === token && current.business.id === business.id;
-  }
+  /** Emits once another tab has logged in or out, or has chosen another business. */
+  readonly replaced = defer(() => this.app.config.phone.preferences.changedElsewhere).pipe(
+    concatMap(() => this.#inTurn(async () => isSame(await this.#getStored(), await this.getSession()))),
+    filter((isShown) => !isShown),
+    take(1),
+  );
 
   /**
    * Loads something about the current business. An answer that arrives after another login or another choice of business
@@ -44,13 +46,14 @@ export class SessionRepo extends AppSingleton {
       switchMap((session) => {
         if (!session) return EMPTY;
         const ifCurrent = (data: T) =>
-          from(this.isCurrent(session)).pipe(switchMap((isCurrent) => (isCurrent ? of(data) : this.loadCurrent(load))));
+          from(this.getSession()).pipe(
+            switchMap((current) => (isSame(current, session) ? of(data) : this.loadCurrent(load))),
+          );
         return load(session).pipe(switchMap(ifCurrent));
       }),
     );
 
-  saveSession = (session: Session) =>
-    this.#inTurn(() => this.#preferences.set('session', SessionLocalEntity.fromJson(session)));
+  saveSession = (session: Session) => this.#inTurn(() => this.#store(session));
 
   /**
    * Changes the user and the business of the session that `seen` was read from. Gives false, and changes nothing, when
@@ -58,10 +61,29 @@ export class SessionRepo extends AppSingleton {
    */
   updateSession = (seen: Session, changes: Partial<Omit<Session, 'token'>>) =>
     this.#inTurn(async () => {
-      const isCurrent = await this.isCurrent(seen);
-      if (isCurrent) await this.#preferences.set('session', SessionLocalEntity.fromJson({ ...seen, ...changes }));
+      const isCurrent = isSame(await this.#getStored(), seen);
+      if (isCurrent) await this.#store({ ...seen, ...changes });
       return isCurrent;
     });
 
-  clearSession = () => this.#inTurn(() => this.#preferences.remove('session'));
+  clearSession = () =>
+    this.#inTurn(() => {
+      this.#current = Promise.resolve(null);
+      return this.#preferences.remove('session');
+    });
+
+  async #getStored(): Promise<Session | null> {
+    try {
+      const session = SessionLocalEntity.fromJson(await this.#preferences.get('session'));
+      return session.token ? session : null;
+    } catch {
+      return null;
+    }
+  }
+
+  async #store(given: Session) {
+    const session = SessionLocalEntity.fromJson(given);
+    await this.#preferences.set('session', session);
+    this.#current = Promise.resolve(session);
+  }
 }
