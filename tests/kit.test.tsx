@@ -42,6 +42,20 @@ test('a page that cannot be drawn is said, can be tried again, and takes nothing
   await expect.element(screen.getByText('Here it is')).toBeVisible();
 });
 
+test("the browser's forward button does nothing, and the next press of the back button closes one page", async () => {
+  const { press, isAt } = await openHome();
+  await press('Tags');
+  await press('Add tag');
+  await pressBack();
+  for (let presses = 0; presses < 3; presses++) {
+    history.forward();
+    await new Promise((passed) => setTimeout(passed, 50));
+  }
+  await isAt('Tags');
+  await pressBack();
+  await isAt('Castova');
+});
+
 test.each([
   ['Contacts', /^WhatsApp /],
   ['Polls', /^Share /],
