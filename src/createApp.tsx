@@ -1,6 +1,6 @@
 import { CssBaseline, ThemeProvider } from '@mui/material';
 import DefaultPropsProvider from '@mui/material/DefaultPropsProvider';
-import { StrictMode, useEffect, useMemo, type ReactNode } from 'react';
+import { StrictMode, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { exhaustMap } from 'rxjs';
 import { AppPages } from './AppPages.tsx';
 import { SessionExpiredDialog } from './auth/SessionExpiredDialog.tsx';
@@ -34,6 +34,7 @@ export function createApp<Home extends Page>(config: AppConfig, home: Home, ...a
 
 /** What stands around all pages, and what goes on whatever page is open. */
 function DravikApp({ login, navigator }: { login: LoginModule; navigator: Navigator }) {
+  const [isReplaced, setReplaced] = useState(false);
   useEffect(() => {
     const { app } = login;
     const { config } = app;
@@ -47,17 +48,21 @@ function DravikApp({ login, navigator }: { login: LoginModule; navigator: Naviga
     // Several requests are refused at the same time, but the user is told once.
     const dialogs = expirations.pipe(exhaustMap(() => navigator.push('dialog', SessionExpiredDialog)));
     const subscription = dialogs.subscribe();
-    subscription.add(app.get(SessionRepo).replaced.subscribe(() => config.phone.restart()));
+    subscription.add(app.get(SessionRepo).replaced.subscribe(() => setReplaced(true)));
     const texts = app.get(AppLocalizations).table;
     subscription.add(texts.subscribe(({ language }) => (document.documentElement.lang = language)));
     return () => subscription.unsubscribe();
   }, [login, navigator]);
+  useEffect(() => {
+    // By now, all pages are gone, and the browser doesn't ask about what was typed in them.
+    if (isReplaced) login.app.config.phone.restart();
+  }, [login, isReplaced]);
   return (
     <LoginContext value={login}>
       <ThemeProvider theme={theme}>
         <CssBaseline />
         <WithNames>
-          <NavigatorView navigator={navigator} failure={(retry) => <ErrorPage onRetry={retry} />} />
+          {!isReplaced && <NavigatorView navigator={navigator} failure={(retry) => <ErrorPage onRetry={retry} />} />}
         </WithNames>
       </ThemeProvider>
     </LoginContext>

@@ -6,7 +6,7 @@ import { useShared } from '../src/base/useLogin.ts';
 import { SessionRepo } from '../src/session/SessionRepo.ts';
 import { SplashPage } from '../src/splash/SplashPage.tsx';
 import { UserRepo } from '../src/user/UserRepo.ts';
-import { delay, drop, logIn, openApp, openHome, outwait, pressBack, refuse, reply } from './openApp.tsx';
+import { delay, drop, logIn, mayUnload, openApp, openHome, outwait, pressBack, refuse, reply } from './openApp.tsx';
 
 const openLogin = async (email = 'maya@castova.example', password = 'castova-demo') => {
   const app = await openApp({ user: null }, LoginPage);
@@ -223,10 +223,12 @@ test.each([
   const other = JSON.stringify(change(session, service.logIn('omar@castova.example')));
   keyValues.set('session', other);
   await press('Create');
-  await screen.getByText('Regular').click();
+  await press('Add tag');
+  await type('Name', 'Half-');
   expect(sent('upsertTag')).toMatchObject([{ campaignId: 1 }]);
   expect(events).not.toContainEqual(['restart']);
   dispatchEvent(new StorageEvent('storage'));
   await expect.poll(() => events).toContainEqual(['restart']);
+  expect(mayUnload()).toBe(true);
   expect(keyValues.get('session')).toBe(other);
 });

@@ -313,6 +313,9 @@ export const pressBack = () =>
     history.back();
   });
 
+/** Whether the browser reloads or closes the page without a question. */
+export const mayUnload = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+
 /** Lets so many minutes pass on the clock, at once. */
 export function wait(minutes: number) {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutes * 60_000 });

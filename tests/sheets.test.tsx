@@ -19,7 +19,7 @@ import { CustomDropDown } from '../src/widget/CustomDropDown.tsx';
 import { CustomPopupMenuWidget } from '../src/widget/CustomPopupMenuWidget.tsx';
 import { CustomTextField } from '../src/widget/fields.tsx';
 import { WebViewPage } from '../src/widget/WebViewPage.tsx';
-import { delay, drop, openApp, openHome, pressBack, reply, type Setup } from './openApp.tsx';
+import { delay, drop, mayUnload, openApp, openHome, pressBack, reply, type Setup } from './openApp.tsx';
 
 afterEach(() => page.viewport(412, 915));
 
@@ -104,11 +104,14 @@ test.each([
   expect(history.state).toEqual({ depth: 0 });
 });
 
-test('what was typed in an editor is lost neither by a tap beside its sheet nor by a pull', async () => {
+test('what was typed in an editor is lost by no tap beside its sheet, no pull, and no reload without a question', async () => {
   const { screen, press, field } = await openHome();
   await press('Badges');
   await press('Add badge');
+  await expect.element(field('Badge')).toBeVisible();
+  expect(mayUnload()).toBe(true);
   await field('Badge').fill('Scented');
+  expect(mayUnload()).toBe(false);
   const beside = document.querySelector('.MuiBackdrop-root')!;
   await userEvent.click(beside, { position: { x: 9, y: 9 } });
   pull(screen.getByRole('dialog').getByRole('heading').element(), 500);

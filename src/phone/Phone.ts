@@ -94,7 +94,7 @@ export type Phone = {
     /** Emits when another tab of the browser has changed some: they share them all. */
     changedElsewhere: Observable<unknown>;
   };
-  /** Loads the application anew, whatever is open in it. */
+  /** Loads the application anew. */
   restart: () => void;
   /** Text files in the application's own folder. A file is replaced as a whole or not at all. */
   files: {

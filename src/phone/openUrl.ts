@@ -12,7 +12,8 @@ export async function openUrl(url: string) {
     if (page) page.opener = null;
     return !!page;
   }
-  location.href = url;
+  // With the page's own address, the browser would ask whether to leave the page.
+  Object.assign(document.createElement('a'), { href: url, target: '_blank' }).click();
   return true;
 }
 
