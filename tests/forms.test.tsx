@@ -113,7 +113,7 @@ test('while it is saved, an editor takes no other tap and cannot be left', async
   expect(sent).toHaveLength(1);
 });
 
-test('after ten seconds without an answer an editor can be left, and a late refusal is said', async () => {
+test('after ten seconds without an answer an editor can be left, and a late refusal is said wherever one goes', async () => {
   const { screen, answer, press } = await openEditor(item);
   const late = new Subject<Item>();
   answer.next = () => late;
@@ -126,6 +126,9 @@ test('after ten seconds without an answer an editor can be left, and a late refu
   await expect.element(screen.getByLabelText('Name')).not.toBeInTheDocument();
   late.error(new AppException('Too late'));
   await expect.element(screen.getByText('Error: Too late')).toBeVisible();
+  await press('Open');
+  await expect.element(screen.getByLabelText('Name')).toBeVisible();
+  expect(screen.getByText('Error: Too late').elements()).toHaveLength(1);
 });
 
 test('archiving and deleting ask first', async () => {

@@ -163,7 +163,7 @@ function FormSheet({ close }: { close: () => void }) {
   );
 }
 
-test('a message stays where it was said, and goes when a sheet opens; an error stays', async () => {
+test('a message stays where it was said, and goes when a sheet opens; an error also goes when a page does', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] }); // it stays until it was looked at
   const { send } = cdp();
   await send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 30 } });
@@ -172,7 +172,7 @@ test('a message stays where it was said, and goes when a sheet opens; an error s
     await send('Emulation.setSafeAreaInsetsOverride', { insets: {} });
   });
   const { screen, press } = await openApp({}, function Home() {
-    const { showBottomSheet, showSnackBar } = useBaseState();
+    const { navigate, showBottomSheet, showSnackBar } = useBaseState();
     const say = <Button onClick={() => showSnackBar('Not today')}>Say it</Button>;
     const open = () => void showBottomSheet(BaseBottomSheet, { title: 'Choices', isTall: true, children: say });
     return (
@@ -180,6 +180,7 @@ test('a message stays where it was said, and goes when a sheet opens; an error s
         {say}
         <Button onClick={() => showSnackBar('Not today', { isError: true })}>Refuse it</Button>
         <Button onClick={open}>Open</Button>
+        <Button onClick={() => void navigate(() => 'Next')}>Go on</Button>
       </>
     );
   });
@@ -196,10 +197,12 @@ test('a message stays where it was said, and goes when a sheet opens; an error s
   await pressBack();
   await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument();
   expect(isAtFoot()).toBe(false);
-  await press('Refuse it');
-  await press('Open');
-  await expect.element(screen.getByRole('dialog')).toBeVisible();
-  expect(isAtFoot()).toBe(true);
+  for (const open of ['Open', 'Go on']) {
+    await press('Refuse it');
+    await press(open);
+    await expect.element(message).not.toBeInTheDocument();
+    await pressBack();
+  }
 });
 
 test('a sheet that may not be left slides back, and its field stays above the keyboard', async () => {

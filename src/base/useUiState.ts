@@ -23,7 +23,8 @@ export function useUiState<T>(
   const translate = useTranslate();
   const [isLoading, setLoading] = useState(false);
   const isInFront = useInFront();
-  const say = ({ error = translate(failure) }: ActionState<T> & { state: 'error' }) => navigator.showError(error);
+  const say = ({ error = translate(failure) }: ActionState<T> & { state: 'error' }) =>
+    navigator.showError(error, !isInFront());
   /** What takes back the errors that were said, once another attempt at the same thing has worked. */
   const said = useRef(new Map<unknown, () => void>());
   const follow = useEffectEvent((state: ActionState<T>) => {
