@@ -139,7 +139,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
       {loaded.state === 'completed' && (
         <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />
       )}
-      {isLoading && isLate && <HomePageShimmerWidget />}
+      {isLoading && isLate && <HomePageShimmerWidget checkLists={checkLists} />}
       {loaded.state === 'error' && <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );

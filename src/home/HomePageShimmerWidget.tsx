@@ -1,4 +1,7 @@
 import { Box, keyframes } from '@mui/material';
+import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
+import { StoreCheckListShimmer } from '../checklist/CheckListSlider.tsx';
+import { AnalyticsShimmerWidget } from './StoreAnalyticsWidget.tsx';
 
 const Block = ({ height, width = '100%' }: { height: number; width?: number | string }) => (
   <div
@@ -9,7 +12,7 @@ const Block = ({ height, width = '100%' }: { height: number; width?: number | st
 const shine = keyframes({ from: { transform: 'translateX(-100%)' }, to: { transform: 'translateX(100%)' } });
 
 /** What is to come on the home page, in grey and in its place. One light runs over all of it. */
-export const HomePageShimmerWidget = () => (
+export const HomePageShimmerWidget = ({ checkLists }: { checkLists: CheckListBloc }) => (
   <Box aria-busy="true" sx={pageStyle}>
     <section>
       <div>
@@ -25,16 +28,8 @@ export const HomePageShimmerWidget = () => (
         <Block height={10} />
       </div>
     </section>
-    <div>
-      <Block height={14} width={100} />
-      <Block height={10} width={44} />
-    </div>
-    {[1, 2].map((row) => (
-      <div key={row}>
-        <Block height={86} />
-        <Block height={86} />
-      </div>
-    ))}
+    <StoreCheckListShimmer bloc={checkLists} />
+    <AnalyticsShimmerWidget />
     <section>
       <div>
         <Block height={26} width={60} />
@@ -54,18 +49,22 @@ export const HomePageShimmerWidget = () => (
 const pageStyle = {
   position: 'relative',
   flex: 1,
+  display: 'flex',
+  flexDirection: 'column',
+  gap: 2,
   overflow: 'hidden',
   p: 2,
   bgcolor: 'grey.100',
-  '& section': { mb: 2, p: 2, borderRadius: 2, bgcolor: 'white' },
-  '& > div, & > section > div': {
+  '& section': { p: 2, borderRadius: 2, bgcolor: 'white' },
+  '& section > div': {
     display: 'flex',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 1,
     mb: 1,
   },
-  '& span': { flex: 1, display: 'grid', gap: 1, ml: 1 },
+  '& section span': { flex: 1, display: 'grid', gap: 1, ml: 1 },
+  '& .MuiSkeleton-root::after': { content: 'none' }, // its own light
   '&::after': {
     content: '""',
     position: 'absolute',
