@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
-import { expect, test, vi } from 'vitest';
-import { cdp, page } from 'vitest/browser';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
 import { ColorPage } from '../src/settings/theme/ColorPage.tsx';
 import { ThemeRepo } from '../src/settings/theme/ThemeRepo.ts';
 import { drop, logIn, openApp, openHome, refuse, type Setup } from './openApp.tsx';
@@ -55,6 +55,25 @@ test('a stored font that is no longer offered stays until another one is picked'
   await expect
     .poll(() => sent('upsertStoreTheme'))
     .toEqual([{ ...store, displayFont: 'Gone Sans', bodyFont: 'Acorn Mono' }]);
+});
+
+test('a long list drops down beside its field and label, also where these have little room below', async () => {
+  onTestFinished(() => page.viewport(412, 915));
+  const { screen } = await openTheme();
+  await page.viewport(360, 640);
+  for (const name of ['Heading font', 'Text font']) {
+    await expect.element(screen.getByText(name)).toBeVisible();
+    const label = screen.getByText(name).element();
+    const field = screen.getByRole('combobox', { name }).element() as HTMLElement;
+    field.click();
+    const list = screen.getByRole('listbox');
+    await expect.element(list).toBeVisible();
+    const { top, bottom } = list.element().getBoundingClientRect();
+    const isAbove = bottom <= label.getBoundingClientRect().top;
+    expect(isAbove || top >= field.getBoundingClientRect().bottom, name).toBe(true);
+    await userEvent.keyboard('{Escape}');
+    await expect.element(list).not.toBeInTheDocument();
+  }
 });
 
 test('what could not be loaded cannot be saved, and is loaded when it is tried again', async () => {

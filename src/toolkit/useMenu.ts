@@ -1,17 +1,23 @@
-import { useRef, useState } from 'react';
+import { useRef, useState, type MouseEvent } from 'react';
 import { useBack, useRoute } from './NavigatorView.tsx';
 import { useListen } from './streams.ts';
 
 /** How far a menu stays away from the edges of the page. */
 const MARGIN = 16;
+/** The height of a label, which may stand above the anchor. */
+const LABEL = 28;
 
-/** Where a menu begins: under its anchor, or as far from there as it must be to end before the phone's own bars. */
+/** Where a menu begins: under its anchor, or where that leaves too little room, so far above that it ends there. */
 function placeOf(menu: HTMLElement, anchor: HTMLElement) {
   const page = document.querySelector('main')!.getBoundingClientRect();
-  const { left, bottom } = anchor.getBoundingClientRect();
+  const { left, top, bottom } = anchor.getBoundingClientRect();
   const [x, y] = [page.right - MARGIN - menu.offsetWidth, page.bottom - MARGIN - menu.offsetHeight];
-  return new DOMRect(Math.min(left, x), Math.min(bottom, y));
+  const above = Math.max(page.top + MARGIN, top - LABEL - menu.offsetHeight);
+  return new DOMRect(Math.min(left, x), bottom > y ? above : bottom);
 }
+
+/** A second click beside an open menu doesn't take the keys from it. */
+const keepFocus = (event: MouseEvent) => event.preventDefault();
 
 /** What a menu is open under, if it is. It closes with the back button, and when something opens over its page. */
 export function useMenu() {
@@ -32,7 +38,10 @@ export function useMenu() {
       anchorEl: anchor && { nodeType: 1 as const, getBoundingClientRect: () => placeOf(paper.current!, anchor) },
       onClose: close,
       marginThreshold: MARGIN,
-      slotProps: { paper: { ref: paper, inert: !isOpen, style: { minWidth: anchor?.offsetWidth } } },
+      slotProps: {
+        paper: { ref: paper, inert: !isOpen, style: { minWidth: anchor?.offsetWidth } },
+        backdrop: { onMouseDown: keepFocus },
+      },
     },
   };
 }

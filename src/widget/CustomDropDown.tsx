@@ -86,6 +86,8 @@ function moveFocus(event: KeyboardEvent) {
 
 /** Items are plain elements of a simple style, so that thousands of them are there at once. */
 const listStyle = {
+  maxHeight: '40vh', // leaves the field in sight, wherever that stands
+  overflowY: 'auto',
   py: 1,
   '& > button': {
     display: 'block',
