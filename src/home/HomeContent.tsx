@@ -71,7 +71,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
         />
         <StoreCheckListPage bloc={checkLists} />
         {hasFigures && (
-          <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget />}>
+          <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget symbol={store.currency.symbol} />}>
             {() => <StoreAnalytics storeData={storeData} />}
           </UiStateWidget>
         )}
