@@ -706,6 +706,15 @@ test('the buttons above a list stand still whatever it finds, and close up when 
   expect([...searchPlaces]).toEqual([undefined, 80, 0]);
 });
 
+test.each(['Tags', 'Products'])('the buttons above the tabs of "%s" close up when all are empty', async (name) => {
+  const { press, button } = await openHome(({ service: { data } }) => {
+    for (const emptied of [data.tags, data.categories]) emptied.rows = [];
+  });
+  await press(name);
+  await expect.element(button('Filter')).toBeVisible();
+  await expect.poll(() => button('Filter').element().getBoundingClientRect().right).toBe(innerWidth);
+});
+
 test('whatever others add and delete, a list has each row once when it has been scrolled to its end', async () => {
   const { login } = await logIn();
   let seed = 1;

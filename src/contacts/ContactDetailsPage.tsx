@@ -56,10 +56,6 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
   const search = !searchMode && (
     <ToolbarButton label={translate('search')} icon={<IconWidget src={icSearch} />} onTap={main.startSearch} />
   );
-  /** It keeps its place where there is nothing to filter, so that the search stands still. */
-  const filter = (isHidden: boolean) => (
-    <FilterButton main={main.orders} filterPage={OrderFilterPage} isHidden={isHidden} />
-  );
   const noStore = !storeData.store.id && <NoDataWidget title={translate('store_title_no_data')} />;
   return (
     <TabbedPage
@@ -70,12 +66,7 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
           label: 'activity',
           screen: ScreenConstants.CONTACT_ACTIVITY_PAGE,
           page: <ContactActivityPage contact={contact} main={main} />,
-          actions: (
-            <>
-              {search}
-              {filter(true)}
-            </>
-          ),
+          actions: search,
         },
         {
           label: 'profile',
@@ -89,7 +80,7 @@ export function ContactDetailsPage({ storeData, contact, close }: Props) {
           actions: !noStore && (
             <>
               {search}
-              {filter(false)}
+              <FilterButton main={main.orders} filterPage={OrderFilterPage} />
             </>
           ),
         },
