@@ -3,11 +3,13 @@ import type { ReactNode } from 'react';
 import { TYPED } from './keyboard.ts';
 import type { Navigator } from './Navigator.ts';
 
+const slideLeft = keyframes({ from: { transform: 'translateX(100%)' } });
 const slideRight = keyframes({ from: { transform: 'translateX(-100%)' } });
 
 /**
- * A page hides those below it as soon as it has something to show. One that is marked so comes in from the left.
- * Classes are named in `:has`, since with an attribute or `:not` there, each new row of a list is compared with it.
+ * A page comes in over those below it as soon as it has something to show, and then hides them. One that is marked so comes
+ * in from the left. Classes are named in `:has`, since with an attribute or `:not` there, each new row of a list is compared
+ * with it.
  */
 const pageStyle = {
   position: 'fixed',
@@ -16,10 +18,11 @@ const pageStyle = {
   display: 'flex',
   flexDirection: 'column',
   '&:not(:has(> .loading))': { bgcolor: 'background.default' },
-  '&[inert]': { visibility: 'hidden' },
+  '&[inert]': { visibility: 'hidden', transition: 'visibility 0s 300ms' },
   '&:has(+ main > .loading)': { visibility: 'visible' },
-  '&:has(> .slides-in)': { animation: `${slideRight} 300ms ease-out` },
-  '&:has(~ main > .slides-in)': { transition: 'visibility 0s 300ms' },
+  'main + &:not(:has(> .loading))': { animation: `${slideLeft} 220ms ease-out` },
+  'main + &:has(> .slides-in)': { animation: `${slideRight} 300ms ease-out` },
+  'main:has(> .loading) + &': { animation: 'none' }, // the first page of all
 };
 
 export const PageFrame = ({ isVisible, children }: { isVisible: boolean; children: ReactNode }) => (
