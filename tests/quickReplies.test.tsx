@@ -364,7 +364,7 @@ test('the title makes room while the files are scrolled, and is back when there 
   await new Promise((resolve) => setTimeout(resolve, 300)); // the list moves while the title comes back
   expect(isTitleInSight()).toBe(true);
   await openTab('Files');
-  scroller().scrollTop = 100;
+  scroller().scrollTop = 200;
   await expect.poll(isTitleInSight).toBe(false);
   service.data.quickReplies.rows[0]!.files!.splice(3);
   await press('Remove file 3');

@@ -2,7 +2,7 @@ import { Button } from '@mui/material';
 import { useState } from 'react';
 import { NEVER, of, tap, throwError, type Observable } from 'rxjs';
 import { expect, onTestFinished, test } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, type Locator } from 'vitest/browser';
 import { AppException } from '../src/base/AppException.ts';
 import { EditorBloc } from '../src/base/EditorBloc.ts';
 import { ListBloc } from '../src/base/ListBloc.ts';
@@ -121,20 +121,42 @@ test('what is found while typing on a turned phone can be seen and tapped', asyn
   await expect.element(search).toBeVisible();
 });
 
+/** A long page under a header of several lines. */
+const LongPage = () => (
+  <PageTabs
+    isPinned
+    header={() => <p>{'A customer with a long name '.repeat(9)}</p>}
+    tabs={[{ id: 'Red', label: 'Red', page: <Scroller /> }]}
+  />
+);
+const topOf = (locator: Locator) => locator.element().getBoundingClientRect().top;
+
 test('a phone that is unfolded shows all of the tabs under a header that is out of sight', async () => {
-  const { screen } = await openApp({}, () => (
-    <PageTabs
-      isPinned
-      header={() => <p>{'A customer with a long name '.repeat(9)}</p>}
-      tabs={[{ id: 'Red', label: 'Red', page: <Scroller /> }]}
-    />
-  ));
+  const { screen } = await openApp({}, LongPage);
   onTestFinished(() => page.viewport(412, 915));
   const tab = screen.getByRole('tab', { name: 'Red' });
   screen.getByText('Second').element().scrollIntoView();
-  await expect.poll(() => tab.element().getBoundingClientRect().top).toBe(0);
+  await expect.poll(() => topOf(tab)).toBe(0);
   await page.viewport(840, 915);
-  await expect.poll(() => tab.element().getBoundingClientRect().top).toBe(0);
+  await expect.poll(() => topOf(tab)).toBe(0);
+});
+
+test('a text follows the finger while the header above it goes and comes back', async () => {
+  const { screen } = await openApp({}, LongPage);
+  const [tab, text] = [screen.getByRole('tab', { name: 'Red' }), screen.getByText('First')];
+  const scroller = text.element().parentElement!;
+  for (const [step, end] of [
+    [60, 0],
+    [-60, topOf(tab)],
+  ] as const) {
+    for (let steps = 0; steps < 10; steps++) {
+      const before = topOf(text);
+      scroller.scrollTop += step;
+      await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+      expect(topOf(text)).toBeCloseTo(before - step);
+    }
+    expect(topOf(tab)).toBe(end);
+  }
 });
 
 test('a choice in a dismissed filter sheet does not count, and an unchanged one loads nothing', async () => {

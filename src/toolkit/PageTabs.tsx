@@ -1,5 +1,6 @@
 import { Box, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
+import { flushSync } from 'react-dom';
 import { useGone } from './lifetime.ts';
 import { useRoute } from './NavigatorView.tsx';
 import { openPart, PlaceContext, usePlace, type Place } from './place.ts';
@@ -74,18 +75,25 @@ export function PageTabs(props: Props) {
     page.inSight.next(page.inSight.value); // the user looks again at what belongs to the page itself
   };
   const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
-  const onScroll = ({ target }: UIEvent) => {
+  const onScroll = ({ target, currentTarget }: UIEvent) => {
     const scroller = target as Element;
-    // A hidden tab scrolls, too, when it gets another height.
-    if (scroller.matches('textarea, [contenteditable], [inert] *')) return;
+    // What drops down over the page scrolls, too, and so does a hidden tab when it gets another height.
+    if (!currentTarget.contains(scroller) || scroller.matches('textarea, [contenteditable], [inert] *')) return;
     const height = headerBox.current!.offsetHeight;
     // On a turned phone the header leaves next to nothing of the page, and goes at once.
     const limit = innerHeight < 500 ? 0 : height;
+    const isAway = scroller === scrolled;
     // Without it there is less to scroll; it must not come back by that.
-    const isLong = scroller === scrolled || scroller.scrollHeight - scroller.clientHeight > height + limit;
-    if (!height || !isLong) return;
-    setHeaderHeight(height);
-    setScrolled(scroller.scrollTop > limit ? scroller : null);
+    const isLong = isAway || scroller.scrollHeight - scroller.clientHeight > height + limit;
+    const { scrollTop } = scroller;
+    const isFar = scrollTop > (isAway ? limit : 2 * limit);
+    if (!height || !isLong || isFar === isAway) return;
+    flushSync(() => {
+      setHeaderHeight(height);
+      setScrolled(isAway ? null : scroller);
+    });
+    // The text stays under the finger, but whoever has gone to the very top is there.
+    if (scrollTop) scroller.scrollTop = scrollTop + (isAway ? limit : -limit);
   };
   useEffect(() => {
     if (!scrolled) return;
@@ -106,7 +114,7 @@ export function PageTabs(props: Props) {
           component="header"
           ref={headerBox}
           onFocus={() => setScrolled(null)}
-          sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0, transition: 'margin 150ms' }}
+          sx={{ flex: 'none', mt: scrolled ? `-${headerHeight}px` : 0 }}
         >
           {header(<PlaceContext value={place ?? page}>{chosen?.actions}</PlaceContext>)}
         </Box>
