@@ -306,6 +306,17 @@ export async function outwait(start: () => Promise<unknown>) {
 /** What the list in front is scrolled in. */
 export const scroller = () => document.querySelector('main [role=list]:not([inert] *)')!.parentElement!;
 
+/** Draws a finger over an element, to the left. */
+export function swipe(element: Element) {
+  const touch = (type: string, clientX: number) => {
+    const finger = new Touch({ identifier: 1, target: element, clientX, clientY: 200 });
+    const touches = type === 'touchend' ? [] : [finger];
+    element.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
+  };
+  touch('touchstart', 300);
+  touch('touchend', 100);
+}
+
 /** Presses the phone's back button. */
 export const pressBack = () =>
   new Promise((pressed) => {

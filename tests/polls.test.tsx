@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { PollDetailPage } from '../src/crm/poll/PollDetailPage.tsx';
 import { noPollFilter } from '../src/crm/poll/Poll.ts';
 import { PollRepo } from '../src/crm/poll/PollRepo.ts';
-import { delay, demo, drop, idOf, idsOf, logIn, openApp, openHome, pressBack, type Setup } from './openApp.tsx';
+import { delay, demo, drop, idOf, idsOf, logIn, openApp, openHome, pressBack, swipe, type Setup } from './openApp.tsx';
 
 async function openPolls() {
   const app = await openHome();
@@ -64,17 +64,6 @@ test('a poll is made, shared with the message of the service, and its results gr
   await says('66.67%');
   await says('33.33%');
 });
-
-/** Draws a finger over an element, to the left. */
-function swipe(element: Element) {
-  const touch = (type: string, clientX: number) => {
-    const finger = new Touch({ identifier: 1, target: element, clientX, clientY: 200 });
-    const touches = type === 'touchend' ? [] : [finger];
-    element.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
-  };
-  touch('touchstart', 300);
-  touch('touchend', 100);
-}
 
 test('the tabs of a poll stay as they were left, and a swipe over a voter opens the way to a chat', async () => {
   const { screen, events, says, press, field, openTab, sent } = await openPoll(pollOf('Workshop'));

@@ -20,7 +20,7 @@ import { ListAppBar } from '../src/widget/ListAppBar.tsx';
 import { ListView } from '../src/widget/ListView.tsx';
 import { TabbedPage } from '../src/widget/TabbedPage.tsx';
 import { useRolePermission } from '../src/widget/useRolePermission.ts';
-import { openApp, outwait, pressBack } from './openApp.tsx';
+import { openApp, outwait, pressBack, swipe } from './openApp.tsx';
 import { openProduct } from './openProduct.tsx';
 
 const requests: string[] = [];
@@ -157,6 +157,27 @@ test('a text follows the finger while the header above it goes and comes back', 
     }
     expect(topOf(tab)).toBe(end);
   }
+});
+
+test('a swipe opens the next tab, except over what goes along with the finger', async () => {
+  const content = (
+    <>
+      <p>Still</p>
+      <p style={{ overflowX: 'auto', whiteSpace: 'nowrap' }}>{'Wide '.repeat(99)}</p>
+      <p style={{ touchAction: 'pan-y' }}>Chart</p>
+      <p contentEditable suppressContentEditableWarning>
+        Note
+      </p>
+    </>
+  );
+  const { screen } = await openApp({}, () => (
+    <PageTabs tabs={['Red', 'Blue'].map((name) => ({ id: name, label: name, page: name === 'Red' && content }))} />
+  ));
+  const isOpen = (name: string) => expect.element(screen.getByRole('tab', { name, selected: true })).toBeVisible();
+  for (const text of [/^Wide/, 'Chart', 'Note']) swipe(screen.getByText(text).element());
+  await isOpen('Red');
+  swipe(screen.getByText('Still').element());
+  await isOpen('Blue');
 });
 
 test('a choice in a dismissed filter sheet does not count, and an unchanged one loads nothing', async () => {

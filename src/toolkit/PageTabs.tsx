@@ -1,6 +1,7 @@
-import { Box, Tab, Tabs } from '@mui/material';
+import { Box, keyframes, Tab, Tabs } from '@mui/material';
 import { useEffect, useRef, useState, type ReactNode, type TouchEvent, type UIEvent } from 'react';
 import { flushSync } from 'react-dom';
+import { TYPED } from './keyboard.ts';
 import { useGone } from './lifetime.ts';
 import { useRoute } from './NavigatorView.tsx';
 import { openPart, PlaceContext, usePlace, type Place } from './place.ts';
@@ -22,19 +23,19 @@ type Props = {
   isScrollable?: boolean;
   /** Each tab is made anew whenever it is opened, unless it was edited. Otherwise it stays alive from then on. */
   maySend?: boolean;
-  /** The tabs can be swiped, too, except over fields, switches, and what says with `data-swipe` that it has its own. */
-  isSwipeable?: boolean;
   /** Stands above the tab row. */
   header?: (actions: ReactNode) => ReactNode;
   /** The header makes room while the page is scrolled down; the tab row stays. */
   isPinned?: boolean;
 };
 
-/** A tab row over its pages. While something runs in the open tab, the others wait. */
+/** A tab row over its pages, which can be swiped, too. While something runs in the open tab, the others wait. */
 export function PageTabs(props: Props) {
-  const { tabs, initial, isScrollable = false, maySend = false, isSwipeable = false, header, isPinned } = props;
+  const { tabs, initial, isScrollable = false, maySend = false, header, isPinned } = props;
   const page = usePlace();
   const [wanted, setWanted] = useState(initial);
+  /** From where the open tab has come in. */
+  const [side, setSide] = useState<keyof typeof sides>();
   const [opened, setOpened] = useState<ReadonlyMap<string, ReturnType<typeof openTab>>>(new Map());
   const headerBox = useRef<HTMLElement>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
@@ -68,13 +69,15 @@ export function PageTabs(props: Props) {
     for (const { close } of before.current.values()) close();
   });
 
+  const placeOf = (tab?: string) => tabs.findIndex((other) => other.id === tab);
   const open = (next?: string) => {
     if (!next || next === id || (id && opened.get(id)?.place.isHeld())) return;
     setWanted(next);
+    setSide(placeOf(next) < placeOf(id) ? 'left' : 'right');
     setScrolled(null);
     page.inSight.next(page.inSight.value); // the user looks again at what belongs to the page itself
   };
-  const swipe = useSwipe((step) => open(tabs[tabs.findIndex((tab) => tab.id === id) + step]?.id));
+  const swipe = useSwipe((step) => open(tabs[placeOf(id) + step]?.id));
   const onScroll = ({ target, currentTarget }: UIEvent) => {
     const scroller = target as Element;
     // What drops down over the page scrolls, too, and so does a hidden tab when it gets another height.
@@ -148,14 +151,14 @@ export function PageTabs(props: Props) {
       <Box
         sx={{ flex: 1, minHeight: 0, position: 'relative' }}
         onScrollCapture={isPinned ? onScroll : undefined}
-        {...(isSwipeable && swipe)}
+        {...swipe}
       >
         {tabs.map((tab) => {
           const own = opened.get(tab.id)?.place;
           return (
             own && (
               <PlaceContext key={tab.id} value={own}>
-                <Box role="tabpanel" inert={tab.id !== id} sx={panelStyle(tab.id === id)}>
+                <Box role="tabpanel" inert={tab.id !== id} sx={tab.id === id ? shownStyle(side) : hiddenStyle}>
                   {tab.page}
                 </Box>
               </PlaceContext>
@@ -174,12 +177,13 @@ const rowStyle = {
   '& .MuiTabs-scroller': { scrollPaddingInline: '52px' },
 } as const;
 
-const panelStyle = (visible: boolean) => ({
-  position: 'absolute',
-  inset: 0,
-  display: 'flex',
-  flexDirection: 'column',
-  visibility: visible ? 'inherit' : 'hidden',
+const panelStyle = { position: 'absolute', inset: 0, display: 'flex', flexDirection: 'column' } as const;
+const hiddenStyle = { ...panelStyle, visibility: 'hidden' } as const;
+const comeFrom = (place: string) => keyframes({ from: { transform: `translateX(${place})` } });
+const sides = { left: comeFrom('-30%'), right: comeFrom('30%') };
+const shownStyle = (side?: keyof typeof sides) => ({
+  ...panelStyle,
+  animation: side && `${sides[side]} 220ms ease-out`,
 });
 
 function openTab(page: Place) {
@@ -188,7 +192,17 @@ function openTab(page: Place) {
   return tab;
 }
 
-const SWIPED = '[data-swipe], .MuiInputBase-root, .MuiSwitch-root, .MuiSlider-root, [contenteditable]';
+/**
+ * Whether something in the page goes along with a finger that is drawn to the side: what scrolls that way, what follows
+ * fingers itself and has told the browser so, a switch, or the cursor of a text.
+ */
+function isMoved(element: Element, page: Element): boolean {
+  if (element === page) return false;
+  const { overflowX, touchAction } = getComputedStyle(element);
+  const isScrolled = /auto|scroll/.test(overflowX) && element.scrollWidth > element.clientWidth;
+  const isOwn = touchAction !== 'auto' || element.matches(`${TYPED}, .MuiSwitch-root`);
+  return isScrolled || isOwn || isMoved(element.parentElement!, page);
+}
 
 /** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */
 function useSwipe(onSwipe: (step: 1 | -1) => void) {
@@ -198,7 +212,8 @@ function useSwipe(onSwipe: (step: 1 | -1) => void) {
     onTouchStart: ({ nativeEvent, target, currentTarget }: TouchEvent) => {
       const [finger, another] = nativeEvent.touches;
       // What drops down over the page belongs to it, but stands elsewhere.
-      const isTaken = another || !currentTarget.contains(target as Element) || (target as Element).closest(SWIPED);
+      const touched = target as Element;
+      const isTaken = another || !currentTarget.contains(touched) || isMoved(touched, currentTarget);
       start.current = isTaken ? null : (finger ?? null);
     },
     onTouchEnd: ({ nativeEvent }: TouchEvent) => {

@@ -16,7 +16,7 @@ type TabOf = {
   actions?: ReactNode;
 };
 
-type Props = Pick<ComponentProps<typeof PageTabs>, 'maySend' | 'isPinned' | 'isSwipeable' | 'isScrollable'> & {
+type Props = Pick<ComponentProps<typeof PageTabs>, 'maySend' | 'isPinned' | 'isScrollable'> & {
   /** Besides a name it may be a search field. */
   title: TextKey | { readonly text: ReactNode };
   tabs: readonly TabOf[];

@@ -35,7 +35,6 @@ function PollDetail({ pollId, close }: Props) {
   return (
     <TabbedPage
       title="poll_detail"
-      isSwipeable
       tabs={[
         {
           label: 'result',

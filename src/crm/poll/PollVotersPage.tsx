@@ -41,7 +41,7 @@ function VoterListItemWidget({ voter, option }: PollVoters) {
   const name = getUserName(voter);
   const number = voter.mobile.internationalFormat;
   return (
-    <div data-swipe={!!number || undefined} style={paneStyle}>
+    <div style={paneStyle}>
       <div style={rowStyle}>
         <ListRow
           leading={<ProfilePicture media={voter.picture} name={name} />}

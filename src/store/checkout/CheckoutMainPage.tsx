@@ -23,7 +23,6 @@ export function CheckoutMainPage({ storeData }: { storeData: StoreData }) {
       title="checkout"
       maySend
       isPinned
-      isSwipeable
       tabs={[
         {
           label: 'min_order',
