@@ -312,13 +312,14 @@ test('rights that could not be loaded are asked for when the next page opens', a
 test('a business without a store is led to make one, and asks for nothing that needs it', async () => {
   const app = await openWith(({ service: { data } }) => {
     data.stores.rows = data.stores.rows.filter(({ campaignId }) => campaignId !== 2);
+    for (const list of [data.products, data.paymentModes, data.storeBanners]) list.rows = [];
   }, 'omar@castova.example');
   const { button, press, field, follow, tap, isAt, openTab, opened, screen, service } = app;
   const pages = ['products', `product/${basil.id}`, 'categories', 'badges', 'banners', 'settings/payment-modes'];
   const ways: (() => unknown)[] = [
     () => tap('action_main'),
     ...[...pages, `orders/all/${order!.id}`].map((path) => () => follow(path)),
-    ...['Theme', /^Add your first product/, /^Choose how you get paid/, /^Design a banner/].map(
+    ...['Theme', /^Add your first product/, /^Accept online payments/, /^Design a banner/].map(
       (name) => () => press(name),
     ),
   ];

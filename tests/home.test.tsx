@@ -314,6 +314,7 @@ test.each([
 ])('after a start without a network, all is loaded again %s', async (_, again) => {
   let isOnline = false;
   const app = await openHome(({ config, service }) => {
+    service.data.products.rows = [];
     config.fetch = async (...request) => {
       if (isOnline) return service.fetch(...request);
       throw new TypeError('Failed to fetch');
@@ -354,7 +355,9 @@ test('for a business that may not be set up yet, nothing is done by itself', asy
   const { outside, prepare } = createOutside();
   const app = await openHome((setup) => {
     prepare(setup);
-    Object.assign(setup.service.data.businesses.find({ id: 1 }), { isbizSetupCompleted: null });
+    const { businesses, products } = setup.service.data;
+    Object.assign(businesses.find({ id: 1 }), { isbizSetupCompleted: null });
+    products.rows = [];
   }, 'asha@castova.example');
   outside.link(tags);
   await expect.element(app.button(/Add your first product/)).toBeVisible();
@@ -412,7 +415,7 @@ function contrastOf(element: Element) {
 }
 
 test('small texts can be read', async () => {
-  const { screen } = await openHome();
+  const { screen } = await openHome(({ service }) => void (service.data.products.rows = []));
   for (const text of ['Total Views', 'Add your first product', 'See the latest updates']) {
     const found = screen.getByText(text, { exact: true });
     await expect.element(found).toBeInTheDocument();

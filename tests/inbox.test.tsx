@@ -130,25 +130,32 @@ test('a notification of which little is known is shown like any other', async ()
 });
 
 test('a step of the setup leads to its page, and is gone once it is done', async () => {
-  const { screen, events, press, isAt } = await openBell();
+  const { screen, events, press, isAt } = await openBell(({ service: { data } }) => {
+    data.tags.rows = [];
+    for (const mode of data.paymentModes.rows) mode.isEnabled = mode.displayName === 'Pay on delivery';
+  });
   const tag = screen.getByRole('button', { name: /Create a tag/ });
   await tag.click();
   await isAt('Tags');
   const properties = { 'Checklist Id': 'CRM_ONBOARDING', 'Checklist Item Id': 'ADD_TAG' };
   expect(events).toContainEqual(['track', 'Checklist Item Clicked', expect.objectContaining(properties)]);
-  await press('Add tag');
+  await press(/Add tag$/);
   await screen.getByLabelText('Name').fill('Video');
   await screen.getByRole('radio', { name: 'cyan' }).click();
   await press(/^Create$/);
   await isAt('Tags');
   await pressBack();
   await expect.element(tag).not.toBeInTheDocument();
-  await press(/Add your first product/);
-  await isAt('Products');
+  expect(screen.getByText('Add your first product').elements()).toEqual([]);
+  await press(/Accept online payments/); // not done by whoever takes cash
+  await isAt('Payments');
 });
 
 test('steps that a phone cannot do are left out, and failed checklists can be loaded again', async () => {
-  const { screen, service, button } = await openBell(({ service }) => void service.on('checklist', drop()));
+  const { screen, service, button } = await openBell(({ service }) => {
+    service.data.quickReplies.rows = [];
+    service.on('checklist', drop());
+  });
   await expect.element(screen.getByText(/offline/).first()).toBeVisible();
   service.on('checklist', (answer) => answer());
   await button('Try again').first().click();

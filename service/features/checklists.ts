@@ -1,5 +1,7 @@
-import { Collection, type Row } from '../Collection.ts';
+import type { Row } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
+import { providerNames } from './payments.ts';
+import { BADGE } from './tags.ts';
 
 export const typeDefs = /* GraphQL */ `
   type ChecklistItem {
@@ -40,8 +42,8 @@ const steps = {
     ],
     [
       'ADD_PAYMENT',
-      'Choose how you get paid',
-      'Accept cash, bank transfers or cards.',
+      'Accept online payments',
+      'Let your customers pay by card, UPI or bank transfer.',
       '/settings/payment-modes',
       'M3 6h18v12H3zM3 10h18M7 15h3',
     ],
@@ -91,25 +93,26 @@ const checklists = Object.entries(steps).map(([key, rows], place) => ({
   })),
 }));
 
-export const createData = () => ({
-  doneSteps: new Collection<Row & { campaignId: number; key: string }>([]),
-});
-
-declare module '../feature.ts' {
-  interface Data extends ReturnType<typeof createData> {}
-}
-
-/** Marks a step as done. */
-export function finishStep({ doneSteps }: Data, campaignId: number, key: string) {
-  if (!doneSteps.in({ campaignId }).some((step) => step.key === key)) doneSteps.save({ campaignId, key });
-}
+/** What a business has once it has done a step. Nobody knows who has installed the extension. */
+const results: Record<string, (data: Data) => Row[]> = {
+  ADD_PRODUCT: ({ products }) => products.rows,
+  ADD_PAYMENT: ({ paymentModes }) =>
+    paymentModes.rows.filter(({ providerId, isEnabled }) => isEnabled && providerNames[providerId] !== 'Pay later'),
+  ADD_BANNER: ({ storeBanners }) => storeBanners.rows,
+  ADD_TAG: ({ tags }) => tags.rows.filter(({ type }) => type !== BADGE),
+  ADD_QUICK_REPLY: ({ quickReplies }) => quickReplies.rows.filter(({ type }) => type !== 'share'),
+  CHROME_EXT_INSTALL: () => [],
+};
 
 type Request = { campaignId: number; key: string; filters?: { isComplete?: boolean } };
 
 export const operations = {
   checklist: ({ campaignId, key, filters }: Request, { data }: Context) => {
-    const done = new Set(data.doneSteps.in({ campaignId }).map((step) => step.key));
     const { id, items } = checklists.find((checklist) => checklist.key === key)!;
-    return { id, items: items.filter((step) => done.has(step.key) === (filters?.isComplete ?? done.has(step.key))) };
+    const isWanted = (step: string) => {
+      const isDone = results[step]!(data).some((row) => row.campaignId === campaignId);
+      return isDone === (filters?.isComplete ?? isDone);
+    };
+    return { id, items: items.filter((step) => isWanted(step.key)) };
   },
 };

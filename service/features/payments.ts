@@ -1,7 +1,6 @@
 import { Collection, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { logo } from '../logos.ts';
-import { finishStep } from './checklists.ts';
 import { storeOf } from './stores.ts';
 import { pageAt } from '../webPages.ts';
 
@@ -174,7 +173,6 @@ export const operations = {
         const changed = { ...scope, ...input, providerId: provider.providerId };
         const old = modeOf(changed, provider, data);
         check(provider, { ...old, ...changed });
-        if (input.isEnabled && provider.type !== 'PayLater') finishStep(data, changed.campaignId, 'ADD_PAYMENT');
         return data.paymentModes.save({ webhook: webhookOf(provider), ...old, ...changed });
       },
     ]),

@@ -3,7 +3,6 @@ import { Collection, pageOf, type PageArguments, type Row, type Scope } from '..
 import { invalid, type Context, type Data } from '../feature.ts';
 import { goods, type Good } from '../goods.ts';
 import { urlOf } from './businesses.ts';
-import { finishStep } from './checklists.ts';
 import { keepFile, keepLink, mediaOf } from './media.ts';
 import { demoBadges } from './tags.ts';
 
@@ -157,10 +156,7 @@ export const operations = {
     if (!categoryIds?.length) throw invalid({ categoryIds: 'Choose a category.' });
     for (const id of categoryIds) data.categories.find({ ...input, id });
     const shared = { name, categoryIds };
-    if (!input.id) {
-      finishStep(data, input.campaignId!, 'ADD_PRODUCT');
-      return data.products.save({ ...bare, ...input, ...shared, type: input.type ?? 'simple' });
-    }
+    if (!input.id) return data.products.save({ ...bare, ...input, ...shared, type: input.type ?? 'simple' });
     for (const product of withVariants(input, [Number(input.id)], data)) Object.assign(product, shared);
     return Object.assign(data.products.find(input), input);
   },

@@ -1,6 +1,5 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
-import { finishStep } from './checklists.ts';
 import { drawing, keepFile, mediaOf } from './media.ts';
 
 type Details = { name: string; message?: string | null; url?: string | null; mediaId?: number | null; type?: string };
@@ -173,7 +172,6 @@ export const operations = {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
     if ((!id || 'message' in input) && !input.message?.trim()) throw invalid({ message: 'The message is empty.' });
     if (input.mediaId && !mediaOf(data, campaignId, input.mediaId)) throw invalid({ mediaId: 'This file is gone.' });
-    if (!id && input.type !== 'share') finishStep(data, campaignId, 'ADD_QUICK_REPLY');
     return data.quickReplies.save({ ...input, campaignId, id });
   },
   moveQuickReply: (action: Scope & { action: string }, { data }: Context) => data.quickReplies.act(action),

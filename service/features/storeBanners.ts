@@ -2,7 +2,6 @@ import { Collection, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
 import { picture } from '../pictures.ts';
 import { storeItems } from '../storeItems.ts';
-import { finishStep } from './checklists.ts';
 import { keepFile, mediaOf } from './media.ts';
 import { storeOf } from './stores.ts';
 
@@ -71,7 +70,6 @@ export const operations = {
   ...items.operations,
   upsertStoreBanner: ({ input, ...scope }: Scope & { input: Banner }, { data }: Context) => {
     if (!mediaOf(data, scope.campaignId!, input.mediaId)) throw invalid({ mediaId: 'Choose a picture.' });
-    finishStep(data, scope.campaignId!, 'ADD_BANNER');
     return data.storeBanners.save({ ...input, ...scope });
   },
 };

@@ -1,6 +1,5 @@
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import { invalid, type Context, type Data } from '../feature.ts';
-import { finishStep } from './checklists.ts';
 
 type Tag = Row & {
   campaignId: number;
@@ -13,7 +12,7 @@ type Tag = Row & {
 };
 
 /** The type of the tags that products carry. */
-const BADGE = 4;
+export const BADGE = 4;
 
 export const typeDefs = /* GraphQL */ `
   type Tag {
@@ -103,7 +102,6 @@ export const operations = {
   tags: (page: PageArguments & OfKind, { data }: Context) => pageOfKind(page, data),
   upsertTag: ({ input }: { input: Tag }, { data }: Context) => {
     if (!input.name.trim()) throw invalid({ name: 'The name is required.' });
-    if (!input.id && input.type !== BADGE) finishStep(data, input.campaignId, 'ADD_TAG');
     return data.tags.save(input);
   },
   deleteTag: (action: Scope & { action?: string }, { data }: Context) => data.tags.act(action),
