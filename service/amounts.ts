@@ -54,10 +54,11 @@ export const priceOf = ({ qty, unitPrice }: Line) => cents(qty * unitPrice);
 export const chargesOf = (line: Line) =>
   line.charges.map((charge) => ({ ...charge, amount: amountOf(charge, priceOf(line)) }));
 
-/** What an order comes to. No more is taken off than the products cost. */
+/** What an order comes to. No more is taken off than the products cost, and the add-ons are among the charges. */
 export function amountsOf({ lines, discount, coupon, addons, shippingCharge, adjustment }: Order) {
   const subTotal = sum(...lines.map(priceOf));
-  const additionalCharge = sum(...lines.flatMap(chargesOf).map(({ amount }) => amount));
+  const taxes = sum(...lines.flatMap(chargesOf).map(({ amount }) => amount));
+  const additionalCharge = sum(taxes, ...addons.map(({ option }) => option.rate));
   const discountAmount = discount ? Math.min(subTotal, amountOf(discount, subTotal)) : 0;
   const discountedAmount = coupon
     ? Math.min(subTotal - discountAmount, coupon.maxDiscount ?? Infinity, amountOf(coupon, subTotal))
@@ -67,11 +68,10 @@ export function amountsOf({ lines, discount, coupon, addons, shippingCharge, adj
     additionalCharge,
     -discountAmount,
     -discountedAmount,
-    ...addons.map(({ option }) => option.rate),
     shippingCharge ?? 0,
     adjustment ?? 0,
   );
-  return { subTotal, additionalCharge, discountAmount, discountedAmount, total };
+  return { subTotal, taxes, additionalCharge, discountAmount, discountedAmount, total };
 }
 
 /** What the delivery of an order costs, when nobody has said otherwise. */

@@ -1,6 +1,6 @@
 import { amountsOf, shippingChargeOf, type Order } from './amounts.ts';
 import { demoAddons, demoOptions } from './features/checkoutAddons.ts';
-import { createData as createCharges } from './features/charges.ts';
+import { chargesOn } from './features/charges.ts';
 import { createData as createCoupons } from './features/coupons.ts';
 import { providerNames } from './features/payments.ts';
 import { storeOf } from './features/stores.ts';
@@ -31,19 +31,18 @@ function pathOf(index: number) {
   return steps.slice(0, 1 + [7, 12, 17, 26, Infinity].findIndex((end) => index < end));
 }
 
-const taxes = createCharges().storeCharges.rows.filter(({ name }) => name === 'GST');
 const coupons = createCoupons().coupons.rows;
 
 function linesOf(campaignId: number, index: number): Order['lines'] {
   const offered = goods.filter((good) => good.campaignId === campaignId && good.type !== 'variable');
   const count = 1 + Math.floor(chance(campaignId, index) * 4);
   const chosen = new Set(Array.from({ length: count }, (_, place) => pick(offered, campaignId, index, place)));
-  return [...chosen].map(({ id, name, price }, place) => ({
-    productId: id,
-    name,
-    unitPrice: price,
-    qty: price > 250 ? 1 : 1 + Math.floor(chance(index, place) * 3),
-    charges: campaignId === 1 ? taxes : [],
+  return [...chosen].map((good, place) => ({
+    productId: good.id,
+    name: good.name,
+    unitPrice: good.price,
+    qty: good.price > 250 ? 1 : 1 + Math.floor(chance(index, place) * 3),
+    charges: chargesOn(good),
   }));
 }
 

@@ -19,13 +19,12 @@ async function openData() {
   return { ...app, orders: login.get(OrderRepo), contacts: login.get(ContactsRepo) };
 }
 
-/** What the parts of an order come to. */
+/** What the rows of its details come to. */
 const totalOf = (order: OrderDetailsData) =>
   order.subTotal! +
   order.additionalCharge! +
   (order.shippingCharge ?? 0) +
-  (order.adjustment ?? 0) +
-  order.checkoutAddon.reduce((sum, { option }) => sum + Number(option.rate), 0) -
+  (order.adjustment ?? 0) -
   order.discountAmount! -
   (order.appliedCoupon.discountedAmount ?? 0);
 

@@ -9,7 +9,7 @@ const totalOf = (order: Order) => amountsOf(order).total.toFixed(2);
 async function openItems(change: (order: Order, setup: Setup) => void = () => {}) {
   let order!: Order;
   const prepare = (setup: Setup) => {
-    const { orders, products, attributeOptions } = setup.service.data;
+    const { orders, products, attributeOptions, storeCharges } = setup.service.data;
     order = orders.rows[0]!;
     const potOf = (...labels: string[]) =>
       products.rows.find(
@@ -20,9 +20,10 @@ async function openItems(change: (order: Order, setup: Setup) => void = () => {}
       )!;
     products.delete(potOf('Medium', 'Rose'));
     potOf('Small', 'Rose').isOutOfStock = true;
+    const charges = storeCharges.rows.filter(({ name }) => name === 'GST');
     const lineOf = (size: string, qty: number, unitPrice: number): Line => {
       const { id, name } = potOf(size, 'Teal');
-      return { productId: id, name, qty, unitPrice, charges: order.lines[0]!.charges };
+      return { productId: id, name, qty, unitPrice, charges };
     };
     Object.assign(order, {
       lines: [lineOf('Small', 2, 199.5), lineOf('Large', 1, 360.5)],

@@ -9,7 +9,7 @@ async function openIn(name: string, tab: string) {
 }
 
 test('switches that are tapped quickly end as the service has them, also when answers get lost', async () => {
-  const { screen, service, toggle, sent, stored, openTab } = await openIn('ZZ plant', 'Badges');
+  const { screen, service, toggle, sent, stored, openTab } = await openIn('Balcony garden guide', 'Badges');
   await openTab('Charges'); // some have the ids of badges
   const kept = () => ['GST', 'Repotting'].map((name) => stored().chargeIds.includes(idOf(demo.storeCharges, name)));
   await expect.element(toggle('GST')).toBeChecked();

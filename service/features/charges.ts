@@ -5,15 +5,21 @@ import { storeOf } from './stores.ts';
 
 type Charge = Row & { name: string; type: string; value: number };
 
+const demoCharges = [
+  { name: 'Gift wrapping', type: 'flat', value: 30 },
+  { name: 'GST', type: 'percentage', value: 5 },
+  { name: 'Greeting card', type: 'flat', value: 15.5 },
+  { name: 'Repotting', type: 'flat', value: 80 },
+  { name: 'Cash on delivery', type: 'percentage', value: 2 },
+].map((charge, index) => ({ ...charge, id: index + 1, ...storeOf(1) }));
+
+/** What the demo charges on a product: plants are free of tax, guides aren't. */
+export const chargesOn = ({ type }: { type: string }) =>
+  demoCharges.filter(({ name }) => type === 'digital' && name === 'GST');
+
 export const createData = () => ({
   storeCharges: new Collection<Charge>(
-    [
-      { name: 'Gift wrapping', type: 'flat', value: 30 },
-      { name: 'GST', type: 'percentage', value: 5 },
-      { name: 'Greeting card', type: 'flat', value: 15.5 },
-      { name: 'Repotting', type: 'flat', value: 80 },
-      { name: 'Cash on delivery', type: 'percentage', value: 2 },
-    ].map((charge, index) => ({ ...charge, id: index + 1, ...storeOf(1) })),
+    demoCharges.map((charge) => ({ ...charge })),
     'name',
   ),
 });

@@ -14,10 +14,10 @@ const money = (amount: number) =>
 
 /** What an order is made up of, without what there isn't. */
 function itemsOf(order: Order): [name: string, amount: number][] {
-  const { subTotal, additionalCharge, discountAmount, discountedAmount } = amountsOf(order);
+  const { subTotal, taxes, discountAmount, discountedAmount } = amountsOf(order);
   const rest: [string, number][] = [
     ['Subtotal', subTotal],
-    ['Taxes and charges', additionalCharge],
+    ['Taxes and charges', taxes],
     ['Delivery', order.shippingCharge ?? 0],
     ...order.addons.map(({ name, option }): [string, number] => [`${name} (${option.label})`, option.rate]),
     ['Discount', -discountAmount],

@@ -3,6 +3,7 @@ import { Collection, pageOf, type PageArguments, type Row, type Scope } from '..
 import { invalid, type Context, type Data } from '../feature.ts';
 import { goods, type Good } from '../goods.ts';
 import { urlOf } from './businesses.ts';
+import { chargesOn } from './charges.ts';
 import { keepFile, keepLink, mediaOf } from './media.ts';
 import { demoBadges } from './tags.ts';
 
@@ -97,7 +98,7 @@ export function createData(data: Data) {
       stock,
       mediaIds: pictures.map((file) => keep(good.campaignId, file)),
       badgeIds: demoBadges.flatMap(({ id, name }) => (badges.includes(name) ? [id] : [])),
-      chargeIds: good.campaignId === 1 ? [1, 2] : [],
+      chargeIds: chargesOn(good).map(({ id }) => id),
     };
   });
   const film = keepLink(data, 1, 'https://www.youtube.com/watch?v=aqz-KE-bpKQ', 'video/mp4');
