@@ -24,14 +24,16 @@ const pick = <T>(all: readonly T[], ...of: number[]) => all[Math.floor(chance(..
 
 const steps = ['Open', 'Processing', 'Shipped', 'Delivered', 'Closed'];
 
-/** What an order has gone through. The newest ones are on their way; of the others, a few came back. */
-function pathOf(index: number) {
+/** What an order has gone through, by its age. The newest ones are on their way; of the others, a few came back. */
+function pathOf(index: number, age: number) {
   if (index > 11 && index % 19 === 0) return ['Open', 'Cancelled'];
   if (index > 25 && index % 41 === 5) return [...steps.slice(0, 4), 'Returned'];
-  return steps.slice(0, 1 + [7, 12, 17, 26, Infinity].findIndex((end) => index < end));
+  return steps.slice(0, 1 + [12, 24, 48, 96, Infinity].findIndex((end) => age < end * hour));
 }
 
-const coupons = createCoupons().coupons.rows;
+const coupons = createCoupons().coupons.rows.filter(
+  ({ status, expiryDate }) => status === 'active' && (!expiryDate || Date.parse(expiryDate) > now),
+);
 
 function linesOf(campaignId: number, index: number): Order['lines'] {
   const offered = goods.filter((good) => good.campaignId === campaignId && good.type !== 'variable');
@@ -73,9 +75,8 @@ function answersOf(index: number, placedAt: number): Order['customFields'] {
 const adminNotes = ['Pack the herbs separately.', 'Call before the delivery.', 'A regular: add a care card.'];
 const talks = ['Asked for a later delivery.', 'The neighbour takes the parcel.', 'Wants the pots in one colour.'];
 
-/** What happened to an order, the latest first. One has been talked about a lot. */
-function logOf(index: number, buyer: string, placedAt: number, payment: string): Order['log'] {
-  const path = pathOf(index);
+/** What happened to an order, the latest first. One has been talked about. */
+function logOf(index: number, buyer: string, placedAt: number, path: string[], payment: string): Order['log'] {
   const events = [
     { description: `${buyer} placed the order`, value: '' },
     ...(payment ? [{ description: 'Payment received', value: payment }] : []),
@@ -83,24 +84,30 @@ function logOf(index: number, buyer: string, placedAt: number, payment: string):
       description: 'Maya changed the status',
       value: `${path[step]} → ${status}`,
     })),
-    ...Array.from({ length: index === 1 ? 18 : 0 }, (_, place) => ({
-      description: 'Sam added a note',
-      value: talks[place % talks.length]!,
-    })),
+    ...(index === 1 ? talks : []).map((value) => ({ description: 'Sam added a note', value })),
   ];
   const pause = Math.min(now - placedAt, 120 * hour) / events.length;
   return events.map((event, step) => ({ ...event, at: placedAt + step * pause })).reverse();
 }
 
+const counts = [300, 90, 40];
+
+/** When an order was placed. All stores are 90 days old, and sell more and more. */
+function timeOf(campaignId: number, index: number) {
+  const count = counts[campaignId - 1]!;
+  return now - 90 * 24 * hour * ((index + chance(campaignId, index)) / count) ** 1.5;
+}
+
 /** An order of a store. The newest one, which is in the notifications, has the index 0. */
 function orderOf(campaignId: number, index: number, id: number, orderId: string): Order {
   const isOurs = campaignId === 1; // the other stores know neither deliveries nor extras
-  const placedAt = now - (index * 7 + ((index * 31) % 11)) * hour;
+  const placedAt = timeOf(campaignId, index);
   const buyers = people.filter((person) => person.campaignId === campaignId);
   const buyer =
     (!index && buyers.find(({ whatsAppName }) => whatsAppName === 'Asha')) || pick(buyers, campaignId, index);
   const name = buyer.name ?? buyer.whatsAppName!;
-  const status = pathOf(index).at(-1)!;
+  const path = pathOf(index, now - placedAt);
+  const status = path.at(-1)!;
   const isOwed = index % 5 === 2 && !['Closed', 'Returned'].includes(status);
   const isBack = status === 'Returned' || status === 'Cancelled';
   const paymentModeId = [7, 5, 6, 11, index > 99 ? 10 : 7][index % 5]!;
@@ -134,15 +141,13 @@ function orderOf(campaignId: number, index: number, id: number, orderId: string)
       address: { name, address: buyer.address, locality: place?.name, city: buyer.city, country: 'India' },
     },
     customFields: isOurs ? answersOf(index, placedAt) : [],
-    log: logOf(index, name, placedAt, isOwed ? '' : providerNames[paymentModeId]!),
+    log: logOf(index, name, placedAt, path, isOwed ? '' : providerNames[paymentModeId]!),
   };
   const coupon = isOurs ? couponOf(index, amountsOf(order).subTotal) : null;
   return { ...order, coupon, shippingCharge: shippingChargeOf(order) };
 }
 
-const counts = [300, 90, 40];
-
-/** What the demo stores have sold, the newest first: something every few hours. */
+/** What the demo stores have sold, the newest first. */
 export const demoOrders = counts.flatMap((count, store) => {
   const before = counts.slice(0, store).reduce((sum, other) => sum + other, 0);
   return Array.from({ length: count }, (_, index) =>

@@ -74,7 +74,7 @@ test('a coupon is added, changed and deleted', async () => {
   await press('Fixed amount');
   await screen.getByRole('switch', { name: 'Status' }).click();
   await press('Save');
-  await expect.element(screen.getByRole('button', { name: /^WELCOME10.*Inactive.*₹ 10\.0.*0 \/ 30/ })).toBeVisible();
+  await expect.element(screen.getByRole('button', { name: /^WELCOME10.*Inactive.*₹ 10\.0.*\d+ \/ 30/ })).toBeVisible();
   expect(kept('WELCOME10')).toMatchObject({
     description: '',
     expiryDate: null,

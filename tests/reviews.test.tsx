@@ -12,7 +12,7 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   const { screen, service, events, press, field, sent } = await openReviews();
   await press('Search');
   await screen.getByRole('searchbox').fill(' lovely ');
-  await press(/A lovely present.*by Suresh Gaikwad/);
+  await press(/A lovely present.*by Kunal Thakur/);
   await field('Reply').fill('Here is\na voucher. ');
   await screen.getByRole('switch', { name: 'Publish' }).click();
   const accept = service.on('updateReviewReply', refuse('Not now'));
@@ -22,7 +22,7 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   await expect.element(screen.getByRole('switch', { name: 'Publish' })).not.toBeChecked();
   accept();
   await press('Save');
-  await press(/A lovely present.*by Suresh Gaikwad/);
+  await press(/A lovely present.*by Kunal Thakur/);
   await expect.element(field('Reply')).toHaveValue('Here is\na voucher. ');
   await expect.element(screen.getByRole('switch', { name: 'Publish' })).not.toBeChecked();
   expect(sent('productReviews').at(-1)).toMatchObject({ page: 1, search: 'lovely' });
@@ -37,8 +37,8 @@ test('a review is answered and hidden, also after a refusal, and found again', a
       'Product Review Reply Date': expect.stringMatching(/^\d{10}$/),
       'Product Review Created At': expect.stringMatching(/^\d{10}$/),
       'Product Review Status': 'unpublished',
-      'Product Review Customer': 'Suresh Gaikwad',
-      'Product Review Product': 'Garden apron',
+      'Product Review Customer': 'Kunal Thakur',
+      'Product Review Product': 'Monstera deliciosa',
     }),
   ]);
 });
@@ -55,7 +55,7 @@ test('a review shows as many stars as it has', async () => {
 test('whoever may read reviews can try to answer one', async () => {
   const { screen, press, sent } = await openHome(undefined, 'sam@castova.example');
   await press('Reviews');
-  await press(/by Rahul Bhatt/);
+  await press(/by Arjun Pillai/);
   await press('Save');
   await expect.element(screen.getByText('Error: Your role does not allow this')).toBeVisible();
   expect(sent('updateReviewReply')).toHaveLength(1);
@@ -63,13 +63,13 @@ test('whoever may read reviews can try to answer one', async () => {
 
 test('a review is deleted once that is confirmed', async () => {
   const { screen, press, confirm, sent } = await openReviews();
-  await press(/by Rahul Bhatt/);
+  await press(/by Arjun Pillai/);
   await press('Delete');
   await confirm('Cancel');
   await press('Delete');
   await confirm('Delete');
-  await expect.element(screen.getByText('by Geeta Gokhale')).toBeVisible();
-  await expect.element(screen.getByText('by Rahul Bhatt')).not.toBeInTheDocument();
+  await expect.element(screen.getByText('by Neha Sabnis')).toBeVisible();
+  await expect.element(screen.getByText('by Arjun Pillai')).not.toBeInTheDocument();
   expect(sent('deleteReview')).toHaveLength(1);
 });
 
@@ -93,7 +93,7 @@ test('reviews are filtered by stars, a product and a customer, who are looked fo
   await expect.element(button('Product Monstera deliciosa')).toBeVisible();
   await expect.element(button('5')).toHaveAttribute('aria-pressed', 'true');
   await press('Apply');
-  await expect.element(screen.getByText('by Rahul Bhatt')).not.toBeInTheDocument();
+  await expect.element(screen.getByText('by Arjun Pillai')).not.toBeInTheDocument();
   const filters = {
     rating: 5,
     productId: idOf(demo.products, 'Monstera deliciosa'),

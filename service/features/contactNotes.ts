@@ -36,12 +36,12 @@ const texts = [
   '<p>Next steps</p><ol><li>measure the balcony</li><li>send the offer</li><li>agree on a day</li></ol>',
 ];
 
-/** What was written down about the customers, the latest first. The newest customer has been talked about a lot. */
+/** What was written down about the customers, the latest first: most about the newest one. */
 export const createData = () => ({
   contactNotes: new Collection<Note>(
     people
       .flatMap(({ id: contactId, campaignId }, index) =>
-        Array.from({ length: index ? index % 4 : 18 }, (_, place) => ({ contactId, campaignId, place })),
+        Array.from({ length: index ? index % 4 : texts.length }, (_, place) => ({ contactId, campaignId, place })),
       )
       .map(({ place, ...note }, index, { length }) => ({
         ...note,

@@ -76,7 +76,7 @@ export const createData = () => ({
       .map(({ campaignId, storeId, contactId, lines, placedAt }, index, { length }) => {
         const [rating, review, adminReply = null] = opinions[index % opinions.length]!;
         const { id, productId = id } = goods.find((good) => good.id === lines[0]!.productId)!;
-        const writtenAt = Math.floor(placedAt / 1000) + 6 * day;
+        const writtenAt = Math.floor(placedAt / 1000) + 3 * day;
         return {
           id: length - index,
           campaignId,
