@@ -1,6 +1,7 @@
 import { buildSchema, GraphQLSchema, type GraphQLObjectType } from 'graphql';
 import { createYoga } from 'graphql-yoga';
 import { checkAccess } from './access.ts';
+import { fillBakery } from './bakery.ts';
 import type { Context, Data, Feature } from './feature.ts';
 import { modules } from './features/team.ts';
 
@@ -8,8 +9,12 @@ import { modules } from './features/team.ts';
 const features = Object.values(import.meta.glob<Feature>('./features/*.ts', { eager: true }));
 
 /** Fresh data for one service. */
-export const createData = () =>
-  features.reduce((data, feature) => Object.assign(data, feature.createData?.(data)), {} as Data);
+export function createData() {
+  const data = {} as Data;
+  for (const feature of features) Object.assign(data, feature.createData?.(data));
+  fillBakery(data);
+  return data;
+}
 
 const common = /* GraphQL */ `
   "For those who are logged in, at /graphql."

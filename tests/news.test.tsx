@@ -36,8 +36,8 @@ async function openLinked(change: (setup: Setup) => void = () => {}) {
   };
 }
 
-const [ticket] = demo.tickets.rows;
-const reminder = demo.reminders.rows.find(({ remindAt }) => Number(remindAt) * 1000 > Date.now());
+const [ticket] = demo.tickets.in({ campaignId: 1 });
+const reminder = demo.reminders.in({ campaignId: 1 }).find(({ remindAt }) => Number(remindAt) * 1000 > Date.now());
 
 test.each([
   ['Tickets', `tickets/open/${ticket!.id}`, ticket!.subject, 'Subject', 'upsertTicket'],

@@ -26,7 +26,9 @@ export const { data: demo } = createService();
 export const idOf = ({ rows }: { rows: { id: number; name?: string | null }[] }, name: string) =>
   rows.find((row) => row.name === name)!.id;
 
-export const idsOf = ({ rows }: { rows: { id: number }[] }) => rows.map(({ id }) => id);
+/** The ids of the first business's rows. */
+export const idsOf = ({ rows }: { rows: { id: number; campaignId?: number }[] }) =>
+  rows.flatMap(({ id, campaignId }) => (campaignId === 1 ? [id] : []));
 
 /** A phone of its own for each test, which remembers what it was told. */
 function createPhone(events: unknown[]) {

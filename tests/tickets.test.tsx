@@ -16,7 +16,7 @@ async function openTickets({
   const prepare = ({ service, config }: Setup) => {
     config.now = () => clock.now;
     const { tickets } = service.data;
-    const [example] = tickets.rows;
+    const [example] = tickets.in({ campaignId: 1 });
     if (days) tickets.rows = days.map((dueDate, index) => ({ ...example!, id: index + 1, dueDate }));
   };
   const app = await openHome(prepare, user);
@@ -74,7 +74,7 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
   await says('In progress');
   expect(sent('ticket')).toEqual([]);
   const texts = { subject: ' Roses ', description: 'They are late.', priority: 'high' };
-  const { id } = service.data.tickets.rows[0]!;
+  const { id } = service.data.tickets.in({ campaignId: 1 })[0]!;
   const [contactId, statusId] = [idOf(demo.contacts, 'Sana Khan'), idOf(demo.ticketStatuses, 'In progress')];
   const ids = { campaignId: 1, contactId, statusId };
   await press(/Roses.*They are late/);
@@ -100,8 +100,9 @@ test('a ticket is made for a contact, keeps its blanks, and goes back as it came
 
 test('a ticket without a priority has no flag, and one without a status says so before it is saved', async () => {
   const { screen, service, press, says, choose, sent } = await openTickets({ days: [null, null] });
-  Object.assign(service.data.tickets.rows[0]!, { subject: 'Bare', priority: null, statusId: null });
-  Object.assign(service.data.tickets.rows[1]!, { subject: 'Blank', priority: '' });
+  const [first, second] = service.data.tickets.in({ campaignId: 1 });
+  Object.assign(first!, { subject: 'Bare', priority: null, statusId: null });
+  Object.assign(second!, { subject: 'Blank', priority: '' });
   await press('Back');
   await press('Tickets');
   await says('Bare');

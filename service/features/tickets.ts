@@ -104,7 +104,9 @@ export const createData = ({ contacts }: Data) => {
   const customers = contacts.in({ campaignId: 1 });
   return {
     ticketStatuses: new Collection<Status>(
-      firstStatuses.map(([name, color, stage], index) => ({ id: index + 1, campaignId: 1, name, color, stage })),
+      [1, 2, 3]
+        .flatMap((campaignId) => firstStatuses.map(([name, color, stage]) => ({ campaignId, name, color, stage })))
+        .map((status, index) => ({ id: index + 1, ...status })),
       'name',
     ),
     tickets: new Collection<Ticket>(
