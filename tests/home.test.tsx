@@ -425,7 +425,10 @@ test('small texts can be read', async () => {
 
 test('the figures come where the page has kept room for them from the start, below the open steps', async () => {
   const late = Promise.withResolvers<void>();
-  const { screen } = await openHome(({ service }) => void service.on('user', delay(late.promise)));
+  const { screen } = await openHome(({ service }) => {
+    service.data.products.rows = [];
+    service.on('user', delay(late.promise));
+  });
   const room = () => document.querySelector('[aria-busy] [aria-busy]');
   await expect.poll(room).toBeTruthy();
   const { top } = room()!.getBoundingClientRect();
