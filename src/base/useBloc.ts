@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import type { Observable } from 'rxjs';
+import { filter, fromEvent, type Observable } from 'rxjs';
 import { focusFirstError } from '../toolkit/keyboard.ts';
 import { usePlace } from '../toolkit/place.ts';
 import type { LoginModule } from './AppModule.ts';
@@ -20,8 +20,11 @@ export function useBloc<Bloc extends BaseBloc>(make: (login: LoginModule) => Blo
   }, [bloc, inSight, closed]);
   useLayoutEffect(() => {
     if (!(bloc instanceof FormBloc)) return;
-    const rejections = bloc.rejected.subscribe(focusFirstError);
-    return () => rejections.unsubscribe();
+    const subscription = bloc.rejected.subscribe(focusFirstError);
+    // A browser asks before it closes or reloads a page on which something would be lost.
+    const unloads = fromEvent(window, 'beforeunload').pipe(filter(bloc.isEdited));
+    subscription.add(unloads.subscribe((event) => event.preventDefault()));
+    return () => subscription.unsubscribe();
   }, [bloc]);
   return bloc;
 }

@@ -9,7 +9,6 @@ import { useBloc } from '../base/useBloc.ts';
 import { ifCallable, phoneChecks, type PhoneValues } from '../business/phoneNumber.ts';
 import { PhoneNumberField } from '../business/PhoneNumberField.tsx';
 import { shareOnWhatsApp } from '../common/ShareUtils.ts';
-import { useUnsaved } from '../toolkit/place.ts';
 import { useListen, useStream } from '../toolkit/streams.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { CustomFormTextField } from '../widget/CustomFormTextField.tsx';
@@ -64,7 +63,6 @@ class AddContactBloc extends FormBloc<Values> {
 export function AddContactPage() {
   const { config, translate, showSnackBar } = useBaseState(ScreenConstants.ADD_CONTACT_PAGE);
   const bloc = useBloc((login) => new AddContactBloc(login));
-  useUnsaved(bloc.isEdited);
   const opensChat = useStream(bloc.values, (values) => values.opensChat);
   const isSaving = useRunning(bloc.saving.states, () => showSnackBar(translate('contact_added_successfully')));
   const ifAllowed = useRolePermission();

@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, useLayoutEffect } from 'react';
+import { createContext, use, useLayoutEffect } from 'react';
 import { BehaviorSubject, combineLatest, distinctUntilChanged, type Observable } from 'rxjs';
 
 /** What a role has rights for. The application adds its modules to this type. */
@@ -70,15 +70,10 @@ export function usePlace() {
   return place;
 }
 
-/** Keeps what the user has entered here from being lost by a stray tap. A browser asks before it closes or reloads the page. */
+/** Keeps what the user has entered here from being lost by a stray tap. */
 export function useUnsaved(isEdited: () => boolean) {
   const place = usePlace();
   useLayoutEffect(() => place.keepWhile(isEdited), [place, isEdited]);
-  useEffect(() => {
-    const ask = (event: Event) => isEdited() && event.preventDefault();
-    addEventListener('beforeunload', ask);
-    return () => removeEventListener('beforeunload', ask);
-  }, [isEdited]);
 }
 
 /** Says which business a page is about, as soon as that is known. */

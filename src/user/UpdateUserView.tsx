@@ -2,7 +2,6 @@ import { Box, Stack } from '@mui/material';
 import type { ReactNode } from 'react';
 import type { TextKey } from '../base/AppLocalizations.ts';
 import { useTranslate } from '../base/useTranslate.ts';
-import { useUnsaved } from '../toolkit/place.ts';
 import { CustomButton } from '../widget/buttons.tsx';
 import { DravikAppBar } from '../widget/DravikAppBar.tsx';
 import { Form } from '../widget/Form.tsx';
@@ -22,7 +21,6 @@ type Props = {
 /** A page on which users change their own data. */
 export function UpdateUserView({ bloc, title, onSaved, children }: Props) {
   const translate = useTranslate();
-  useUnsaved(bloc.isEdited);
   const isSaving = useRunning(bloc.saving.states, onSaved, undefined, 'common_text_update_failed');
   return (
     <>

@@ -3,7 +3,6 @@ import { useBaseState } from '../../base/useBaseState.ts';
 import { useBloc } from '../../base/useBloc.ts';
 import { useUiState } from '../../base/useUiState.ts';
 import { useInFront } from '../../toolkit/NavigatorView.tsx';
-import { useUnsaved } from '../../toolkit/place.ts';
 import { useStream } from '../../toolkit/streams.ts';
 import { useAwaited } from '../../toolkit/useStay.ts';
 import { CustomButton } from '../../widget/buttons.tsx';
@@ -24,7 +23,6 @@ export function AddOnBoardingPageOne({ business }: { business: Business }) {
     recordedAs: 'Biz Setup One',
   });
   const form = useBloc((login) => new AddOnBoardingBloc(login, business));
-  useUnsaved(form.isEdited);
   const callingCode = useStream(form.values, ({ country }) => country?.callingCode);
   const isInFront = useInFront();
   const isSaving = useUiState(form.creating.states, () => {

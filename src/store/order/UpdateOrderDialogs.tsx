@@ -70,7 +70,7 @@ function ChoiceDialog<Choice extends Item>(props: ChoiceProps<Choice>) {
   return (
     <SaveDialog
       title={translate(title)}
-      bloc={{ saving, isEdited: () => !!chosen }}
+      bloc={{ saving }}
       isIncomplete={!item}
       isLoading={isLoading}
       onSaved={({ changes }) => close(changes)}
