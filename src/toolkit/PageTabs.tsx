@@ -5,6 +5,7 @@ import { TYPED } from './keyboard.ts';
 import { useGone } from './lifetime.ts';
 import { useRoute } from './NavigatorView.tsx';
 import { openPart, PlaceContext, usePlace, type Place } from './place.ts';
+import { isWide } from './scrolling.ts';
 import './fading.css';
 
 type PageTab = {
@@ -198,10 +199,8 @@ function openTab(page: Place) {
  */
 function isMoved(element: Element, page: Element): boolean {
   if (element === page) return false;
-  const { overflowX, touchAction } = getComputedStyle(element);
-  const isScrolled = /auto|scroll/.test(overflowX) && element.scrollWidth > element.clientWidth;
-  const isOwn = touchAction !== 'auto' || element.matches(`${TYPED}, .MuiSwitch-root`);
-  return isScrolled || isOwn || isMoved(element.parentElement!, page);
+  const isOwn = getComputedStyle(element).touchAction !== 'auto' || element.matches(`${TYPED}, .MuiSwitch-root`);
+  return isOwn || isWide(element) || isMoved(element.parentElement!, page);
 }
 
 /** Tells that a finger was drawn to one side: to the next page with 1, back with -1. */

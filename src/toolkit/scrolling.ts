@@ -48,7 +48,8 @@ const around = (element: Element | null): Element[] => (element ? [element, ...a
 
 const isLong = (element: Element) =>
   element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY);
-const isWide = (element: Element) =>
+/** Whether it can be scrolled sideways. */
+export const isWide = (element: Element) =>
   element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX);
 
 /** What scrolls an element: the page rather than a long field in it. */
