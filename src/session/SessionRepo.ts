@@ -15,7 +15,7 @@ const SessionLocalEntity = record({
 export type Session = ReturnType<typeof SessionLocalEntity.fromJson>;
 
 /** Whether it is the same login, which works in the same business. */
-const isSame = (one: Session | null, other: Session | null) =>
+export const isSame = (one: Session | null, other: Session | null) =>
   one?.token === other?.token && one?.business.id === other?.business.id;
 
 /**
@@ -31,7 +31,7 @@ export class SessionRepo extends AppSingleton {
   getSession = () => (this.#current ??= this.#getStored());
 
   /** Emits once another tab has logged in or out, or has chosen another business. */
-  readonly replaced = defer(() => this.app.config.phone.preferences.changedElsewhere).pipe(
+  readonly replaced = this.app.config.phone.preferences.changedElsewhere.pipe(
     concatMap(() => this.#inTurn(async () => isSame(await this.#getStored(), await this.getSession()))),
     filter((isShown) => !isShown),
     take(1),

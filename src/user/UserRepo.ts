@@ -5,7 +5,7 @@ import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { needed, part, uncountedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
-import { SessionRepo, type Session } from '../session/SessionRepo.ts';
+import { isSame, SessionRepo, type Session } from '../session/SessionRepo.ts';
 import { CampaignUserGraphQlEntityMapper } from './CampaignUser.ts';
 import { userFullData, UserFullDataGraphQlEntity, UserGraphQlEntity, type UserFullData } from './User.ts';
 
@@ -89,8 +89,7 @@ export class UserRepo extends GraphQlSource {
   #takeOver(session: Session, isEarly: boolean) {
     const early = this.#early;
     this.#early = undefined;
-    const isSame = early?.session.token === session.token && early.session.business.id === session.business.id;
-    if (isSame) return early.data;
+    if (early && isSame(early.session, session)) return early.data;
     if (!isEarly) return this.#load(session);
     const data = this.#load(session).pipe(tap({ error: () => (this.#early = undefined) }), shareReplay(1));
     this.#early = { session, data };
