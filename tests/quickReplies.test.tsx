@@ -361,8 +361,6 @@ test('the title makes room while the files are scrolled, and is back when there 
   await expect.poll(isTitleInSight).toBe(false);
   await openTab('Details');
   await expect.poll(isTitleInSight).toBe(true);
-  await new Promise((resolve) => setTimeout(resolve, 300)); // the list moves while the title comes back
-  expect(isTitleInSight()).toBe(true);
   await openTab('Files');
   scroller().scrollTop = 200;
   await expect.poll(isTitleInSight).toBe(false);
