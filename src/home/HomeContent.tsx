@@ -45,6 +45,8 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
   useOnce(() => void start(), isSetUp);
 
   const hasFigures = isSetUp && !!store.id;
+  // The font comes in parts: the one with the sign of the currency is fetched before the figures need it.
+  useOnce(() => void document.fonts.load("1em 'Inter Variable'", store.currency.symbol).catch(() => {}), hasFigures);
 
   useNext('/orders', '/products', '/contacts');
 
@@ -71,7 +73,7 @@ export function HomeContent({ home, checkLists, data, isFromLogin }: Props) {
         />
         <StoreCheckListPage bloc={checkLists} />
         {hasFigures && (
-          <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget symbol={store.currency.symbol} />}>
+          <UiStateWidget loaded={home.rights} placeholder={<AnalyticsShimmerWidget />}>
             {() => <StoreAnalytics storeData={storeData} />}
           </UiStateWidget>
         )}

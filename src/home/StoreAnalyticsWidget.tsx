@@ -35,9 +35,9 @@ function StoreAnalyticsWidget({ storeData }: { storeData: StoreData }) {
   const { translate } = useBaseState({ name: 'analytics-widget', className: 'AnalyticsWidget' });
   const bloc = useBloc((login) => new AnalyticsBloc(login, storeData));
   const loaded = useStream(bloc.dashboard.state);
-  const { symbol } = storeData.store.currency;
-  if (loaded.state === 'loading') return <AnalyticsShimmerWidget symbol={symbol} />;
-  if (loaded.state === 'completed') return <AnalyticsStrip data={loaded.data} symbol={symbol} />;
+  if (loaded.state === 'loading') return <AnalyticsShimmerWidget />;
+  if (loaded.state === 'completed')
+    return <AnalyticsStrip data={loaded.data} symbol={storeData.store.currency.symbol} />;
   return (
     <ProCardWidget title={translate('oops')}>{loaded.error ?? translate('common_text_generic_error')}</ProCardWidget>
   );
@@ -97,9 +97,4 @@ function valueText({ id, value }: Pick<Counter, 'id' | 'value'>, symbol: string,
   return text.replace(/\s/g, ' '); // large text wraps also where some languages have a blank that doesn't break
 }
 
-/** Keeps the room of the figures. The currency's sign stands in it unseen, so that its font is there before the figures. */
-export const AnalyticsShimmerWidget = ({ symbol }: { symbol?: string }) => (
-  <Skeleton variant="rounded" width="100%" height={HEIGHT} aria-busy="true">
-    <span>{symbol}</span>
-  </Skeleton>
-);
+export const AnalyticsShimmerWidget = () => <Skeleton variant="rounded" height={HEIGHT} aria-busy="true" />;
