@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { useBaseState } from '../../base/useBaseState.ts';
 import { useQuery } from '../../base/useBloc.ts';
-import type { ListMainBloc } from '../../base/ListMainBloc.ts';
 import { useShared } from '../../base/useLogin.ts';
 import { PageTabs } from '../../toolkit/PageTabs.tsx';
 import { useListen } from '../../toolkit/streams.ts';
@@ -14,18 +13,18 @@ import { CARD_HEIGHT } from './ProductItemWidget.tsx';
 
 type Props = {
   storeData: StoreData;
-  /** What the bar above the tabs follows: without a category, there is nothing in any list. */
-  main?: ListMainBloc<any>;
+  /** Called when there is no category, and so no tab. */
+  onEmpty?: () => void;
   children: (category: ProductCategory) => ReactNode;
 };
 
 /** A tab for each category, of the first hundred. */
-export function CategoryTabs({ storeData, main, children }: Props) {
+export function CategoryTabs({ storeData, onEmpty, children }: Props) {
   const { translate, navigateNamed } = useBaseState();
   const { getProductCategories, changes } = useShared(ProductCategoriesRepo);
   const all = { ...storeVariables(storeData), page: 1, perPage: 100, search: '', filters: { archived: null } };
   const loaded = useQuery(() => getProductCategories(all), { invalidatedBy: changes.includes });
-  useListen(loaded.state, (now) => now.state === 'completed' && !now.data.items.length && main?.hasData.next(false));
+  useListen(loaded.state, (now) => now.state === 'completed' && !now.data.items.length && onEmpty?.());
   const missing = translate('categories').toLowerCase();
   return (
     <UiStateWidget loaded={loaded} placeholder={<StoreShimmerWidget />}>

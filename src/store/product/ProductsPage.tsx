@@ -32,7 +32,7 @@ export function ProductsPage({ storeData }: { storeData: StoreData }) {
           changeAll: (getIds) => showBottomSheet(ProductBulkActionPage, { storeData, getIds }),
         }}
       />
-      <CategoryTabs storeData={storeData} main={main}>
+      <CategoryTabs storeData={storeData} onEmpty={() => main.hasData.next(false)}>
         {(category) => <ProductsWidget category={category} storeData={storeData} main={main} />}
       </CategoryTabs>
     </>
