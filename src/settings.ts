@@ -1,6 +1,6 @@
 import type { AppConfig } from './base/AppConfig.ts';
 
-/** A setting of the build, from the file `.env` or the environment. One with a path is found where the application is. */
+/** A setting of the build, from the file `.env` or the environment. One that is only a path is a page of its own server. */
 const setting = (name: string): string => (import.meta.env[`VITE_${name}`] ?? '').replace(/^\//, `${location.origin}/`);
 
 /** What differs from one deployment to the next. */

@@ -1,6 +1,6 @@
 import type { Row } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
-import { providerNames } from './payments.ts';
+import { PAY_LATER } from './payments.ts';
 import { BADGE } from './tags.ts';
 
 export const typeDefs = /* GraphQL */ `
@@ -97,7 +97,7 @@ const checklists = Object.entries(steps).map(([key, rows], place) => ({
 const results: Record<string, (data: Data) => Row[]> = {
   ADD_PRODUCT: ({ products }) => products.rows,
   ADD_PAYMENT: ({ paymentModes }) =>
-    paymentModes.rows.filter(({ providerId, isEnabled }) => isEnabled && providerNames[providerId] !== 'Pay later'),
+    paymentModes.rows.filter(({ providerId, isEnabled }) => isEnabled && providerId !== PAY_LATER),
   ADD_BANNER: ({ storeBanners }) => storeBanners.rows,
   ADD_TAG: ({ tags }) => tags.rows.filter(({ type }) => type !== BADGE),
   ADD_QUICK_REPLY: ({ quickReplies }) => quickReplies.rows.filter(({ type }) => type !== 'share'),

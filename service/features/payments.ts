@@ -41,6 +41,9 @@ const providers = table
   });
 type Provider = (typeof providers)[number];
 
+/** The number of what brings no money online. */
+export const PAY_LATER = providers.find(({ type }) => type === 'PayLater')!.providerId;
+
 /** What they are called, by their numbers. */
 export const providerNames = Object.fromEntries(providers.map(({ providerId, name }) => [providerId, name]));
 

@@ -7,7 +7,7 @@ const MARGIN = 16;
 /** The height of a label, which may stand above the anchor. */
 const LABEL = 28;
 
-/** Where a menu begins: under its anchor, or where that leaves too little room, so far above that it ends there. */
+/** Where a menu begins: under its anchor, or above that and its label where there is too little room below. */
 function placeOf(menu: HTMLElement, anchor: HTMLElement) {
   const page = document.querySelector('main')!.getBoundingClientRect();
   const { left, top, bottom } = anchor.getBoundingClientRect();
@@ -17,7 +17,7 @@ function placeOf(menu: HTMLElement, anchor: HTMLElement) {
 }
 
 /** A second click beside an open menu doesn't take the keys from it. */
-const keepFocus = (event: MouseEvent) => event.preventDefault();
+const leaveFocusInMenu = (event: MouseEvent) => event.preventDefault();
 
 /** What a menu is open under, if it is. It closes with the back button, and when something opens over its page. */
 export function useMenu() {
@@ -40,7 +40,7 @@ export function useMenu() {
       marginThreshold: MARGIN,
       slotProps: {
         paper: { ref: paper, inert: !isOpen, style: { minWidth: anchor?.offsetWidth } },
-        backdrop: { onMouseDown: keepFocus },
+        backdrop: { onMouseDown: leaveFocusInMenu },
       },
     },
   };
