@@ -1,4 +1,4 @@
-import { concatMap, defer, EMPTY, filter, from, of, switchMap, take, type Observable } from 'rxjs';
+import { concatMap, defer, EMPTY, filter, from, of, startWith, switchMap, take, type Observable } from 'rxjs';
 import { AppSingleton } from '../base/AppModule.ts';
 import { flag, numberText, number, record, text } from '../base/records.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
@@ -32,6 +32,7 @@ export class SessionRepo extends AppSingleton {
 
   /** Emits once another tab has logged in or out, or has chosen another business. */
   readonly replaced = this.app.config.phone.preferences.changedElsewhere.pipe(
+    startWith(null), // one may have done so while this one began
     concatMap(() => this.#inTurn(async () => isSame(await this.#getStored(), await this.getSession()))),
     filter((isShown) => !isShown),
     take(1),
@@ -83,7 +84,9 @@ export class SessionRepo extends AppSingleton {
 
   async #store(given: Session) {
     const session = SessionLocalEntity.fromJson(given);
-    await this.#preferences.set('session', session);
+    // What hasn't changed isn't written: another tab may choose another business at the same moment.
+    const isNew = JSON.stringify(session) !== JSON.stringify(await this.#getStored());
+    if (isNew) await this.#preferences.set('session', session);
     this.#current = Promise.resolve(session);
   }
 }
