@@ -423,20 +423,24 @@ test('small texts can be read', async () => {
   }
 });
 
-test('the figures come where the page has kept room for them from the start, below the open steps', async () => {
-  const late = Promise.withResolvers<void>();
-  const { screen } = await openHome(({ service }) => {
-    service.data.products.rows = [];
-    service.on('user', delay(late.promise));
-  });
-  const room = () => document.querySelector('[aria-busy] [aria-busy]');
-  await expect.poll(room).toBeTruthy();
-  const { top } = room()!.getBoundingClientRect();
-  late.resolve();
-  const title = screen.getByRole('heading', { name: 'Store analytics' });
-  await expect.element(title).toBeVisible();
-  expect(title.element().closest('section')!.getBoundingClientRect().top).toBe(top);
-});
+test.each(['has open steps', 'had none last time'])(
+  'the figures of a shop that %s come where they had room',
+  async (shop) => {
+    const late = Promise.withResolvers<void>();
+    const { screen } = await openHome(({ service, keyValues }) => {
+      if (shop === 'has open steps') service.data.products.rows = [];
+      else keyValues.set('open_steps_1', '{"storeCheckList":false}');
+      for (const operation of ['user', 'checklist']) service.on(operation, delay(late.promise));
+    });
+    const room = () => document.querySelector('[aria-busy] [aria-busy]');
+    await expect.poll(room).toBeTruthy();
+    const { top } = room()!.getBoundingClientRect();
+    late.resolve();
+    const title = screen.getByRole('heading', { name: 'Store analytics' });
+    await expect.element(title).toBeVisible();
+    expect(title.element().closest('section')!.getBoundingClientRect().top).toBe(top);
+  },
+);
 
 test('new orders change the figures, also those that come while they are loaded', async () => {
   const { outside, prepare } = createOutside();

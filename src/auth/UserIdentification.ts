@@ -2,6 +2,7 @@ import { concatMap, delay, from, Subscription, switchMap, tap, timer } from 'rxj
 import type { AnalyticsEvent } from '../base/AnalyticsEventHelper.ts';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { LoginSingleton } from '../base/AppModule.ts';
+import { CheckListRepo } from '../checklist/CheckListRepo.ts';
 import type { EventProperties } from '../phone/Phone.ts';
 import type { User } from '../user/User.ts';
 import { UserRepo } from '../user/UserRepo.ts';
@@ -23,6 +24,7 @@ export class UserIdentification extends LoginSingleton {
       triggerSegmentIdentify: true,
       isEarly: true,
     });
+    this.login.get(CheckListRepo).preload();
     const opened = () => {
       analytics.track('APP_OPEN', { campaign_id: businesses[0]?.id });
       analytics.replaceUser(user);

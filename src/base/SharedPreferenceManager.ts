@@ -14,6 +14,8 @@ export type Preferences = {
   key_last_app_open_count: number;
   key_show_rate_dialog: boolean;
   pref_append_sync_prefix: boolean;
+  /** Which lists of first steps had open ones when this business was last looked at. */
+  [business: `open_steps_${string}`]: Readonly<Record<string, boolean>>;
   /** Whether the user with this e-mail address has taken the survey. */
   [user: `morvath_user_${string}`]: boolean;
 };

@@ -1,5 +1,7 @@
 import { list, mapper, numberText, record, text } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
+import { Early } from '../session/Early.ts';
+import { SessionRepo } from '../session/SessionRepo.ts';
 
 const ItemGraphqlEntity = record({ id: numberText, title: text, route: text, icon: text, desc: text, key: text });
 const SubCheckListGraphqlEntity = record({ items: list(ItemGraphqlEntity) });
@@ -23,7 +25,16 @@ const openItems = (key: string) => `
 
 /** What is still to be done to set up the store and the customer relations. */
 export class CheckListRepo extends GraphQlSource {
-  getCheckList = () =>
+  readonly #sessions = this.login.app.get(SessionRepo);
+  readonly #early = new Early<CheckListData>();
+
+  getCheckList = () => this.#sessions.loadCurrent((session) => this.#early.take(session) ?? this.#load());
+
+  /** Asks for it before the home page is there, so that it comes with the rest. */
+  preload = () =>
+    void this.#sessions.loadCurrent((session) => this.#early.ask(session, this.#load())).subscribe({ error: () => {} });
+
+  #load = () =>
     this.queryAll(
       `query getChecklist($campaignId: Int!) {
         storeCheckLists: ${openItems('STORE_ONBOARDING')}

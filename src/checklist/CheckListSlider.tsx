@@ -17,21 +17,17 @@ export const CrmCheckListPage = ({ bloc }: Props) => (
   <CheckList bloc={bloc} name="crmCheckList" checklistId="CRM_ONBOARDING" />
 );
 
-/** Keeps the room of the store's checklist, as long as that may have open steps. */
-export function StoreCheckListShimmer({ bloc }: Props) {
-  const mayBeOpen = useStream(
-    bloc.checkLists.state,
-    (now) => now.state !== 'completed' || !!now.data.storeCheckList.length,
-  );
-  return mayBeOpen && <CheckListShimmer />;
+type ListProps = Props & { name: keyof CheckListData };
+
+/** Keeps the room of a checklist, as long as that may have open steps. */
+export function CheckListShimmer({ bloc, name }: ListProps) {
+  const mayBeOpen = useStream(bloc.mayBeOpen, (lists) => lists[name] !== false);
+  return mayBeOpen && <Skeleton variant="rounded" height={130} sx={{ mb: '5px', borderRadius: 2 }} />;
 }
-
-const CheckListShimmer = () => <Skeleton variant="rounded" height={130} sx={{ mb: '5px', borderRadius: 2 }} />;
-
 /** The open steps of one checklist, within the usual margin of a page; nothing when all are done. */
-function CheckList({ bloc, name, checklistId }: Props & { name: keyof CheckListData; checklistId: string }) {
+function CheckList({ bloc, name, checklistId }: ListProps & { checklistId: string }) {
   const state = useStream(bloc.checkLists.state);
-  if (state.state === 'loading') return <CheckListShimmer />;
+  if (state.state === 'loading') return <CheckListShimmer bloc={bloc} name={name} />;
   if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.checkLists.reload} />;
   const items = state.data[name];
   return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;

@@ -1,6 +1,6 @@
 import { Box, keyframes } from '@mui/material';
 import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
-import { StoreCheckListShimmer } from '../checklist/CheckListSlider.tsx';
+import { CheckListShimmer } from '../checklist/CheckListSlider.tsx';
 import { AnalyticsShimmerWidget } from './StoreAnalyticsWidget.tsx';
 
 const Block = ({ height, width = '100%' }: { height: number; width?: number | string }) => (
@@ -28,7 +28,7 @@ export const HomePageShimmerWidget = ({ checkLists }: { checkLists: CheckListBlo
         <Block height={10} />
       </div>
     </section>
-    <StoreCheckListShimmer bloc={checkLists} />
+    <CheckListShimmer bloc={checkLists} name="storeCheckList" />
     <AnalyticsShimmerWidget />
     <section>
       <div>

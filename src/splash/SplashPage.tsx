@@ -3,6 +3,7 @@ import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { SharedPreferenceManager } from '../base/SharedPreferenceManager.ts';
 import { useBaseState } from '../base/useBaseState.ts';
 import { useLogin } from '../base/useLogin.ts';
+import { CheckListRepo } from '../checklist/CheckListRepo.ts';
 import { AppReviewManager } from '../common/AppReviewManager.ts';
 import { LocalizationsRepo } from '../localization/LocalizationsRepo.ts';
 import { SessionRepo } from '../session/SessionRepo.ts';
@@ -26,6 +27,7 @@ export function SplashPage() {
       .get(UserRepo)
       .getUserFullData({ useCache: false, isEarly: true })
       .subscribe({ error: () => {} });
+    login.get(CheckListRepo).preload();
     const ready = session.then((found) => pages[found ? '/homeScreen' : '/login'].preload()).catch(() => {});
     const language = await preferences.get('user_locale');
     const texts = await translations.getTranslations(language ?? 'en');

@@ -1,11 +1,12 @@
-import { catchError, defer, map, of, shareReplay, switchMap, tap, type Observable } from 'rxjs';
+import { catchError, defer, map, of, switchMap, tap, type Observable } from 'rxjs';
 import { AnalyticsHelper } from '../base/AnalyticsHelper.ts';
 import { AppException, NoAnswerException, RefusalException } from '../base/AppException.ts';
 import { AppLocalizations } from '../base/AppLocalizations.ts';
 import { needed, part, uncountedRecord } from '../base/records.ts';
 import { GraphQlSource } from '../graphql/GraphQlSource.ts';
 import { PAGE } from '../graphql/operations.ts';
-import { isSame, SessionRepo, type Session } from '../session/SessionRepo.ts';
+import { Early } from '../session/Early.ts';
+import { SessionRepo, type Session } from '../session/SessionRepo.ts';
 import { CampaignUserGraphQlEntityMapper } from './CampaignUser.ts';
 import { userFullData, UserFullDataGraphQlEntity, UserGraphQlEntity, type UserFullData } from './User.ts';
 
@@ -33,7 +34,7 @@ export class UserRepo extends GraphQlSource {
   readonly #sessions = this.login.app.get(SessionRepo);
   readonly #analytics = this.login.app.get(AnalyticsHelper);
   #kept: { data?: UserFullData } = {};
-  #early?: { readonly session: Session; readonly data: Observable<UserFullData> };
+  readonly #early = new Early<UserFullData>();
   /** Whether the password may have been changed though nobody knows it. */
   #isUnsure = false;
 
@@ -44,7 +45,7 @@ export class UserRepo extends GraphQlSource {
         const { data } = this.#kept;
         const isUsable = useCache && !!data?.stores.length && data.business.id === session.business.id;
         const isIdentified = isUsable || triggerSegmentIdentify;
-        return (isUsable ? of(data) : this.#takeOver(session, isEarly)).pipe(
+        return (isUsable ? of(data) : this.#ask(session, isEarly)).pipe(
           map((fullData) => ({ fullData, isIdentified })),
         );
       })
@@ -58,7 +59,7 @@ export class UserRepo extends GraphQlSource {
   /** The data are loaded anew when they are next asked for, since the business has changed. */
   forgetFullData() {
     this.#kept = {};
-    this.#early = undefined;
+    this.#early.forget();
   }
 
   /** The kept copy and the session take the new name when the full data are loaded next. */
@@ -86,14 +87,9 @@ export class UserRepo extends GraphQlSource {
       );
     });
 
-  #takeOver(session: Session, isEarly: boolean) {
-    const early = this.#early;
-    this.#early = undefined;
-    if (early && isSame(early.session, session)) return early.data;
-    if (!isEarly) return this.#load(session);
-    const data = this.#load(session).pipe(tap({ error: () => (this.#early = undefined) }), shareReplay(1));
-    this.#early = { session, data };
-    return data;
+  #ask(session: Session, isEarly: boolean) {
+    const data = this.#early.take(session) ?? this.#load(session);
+    return isEarly ? this.#early.ask(session, data) : data;
   }
 
   #load(session: Session): Observable<UserFullData> {
