@@ -308,14 +308,15 @@ export async function outwait(start: () => Promise<unknown>) {
 /** What the list in front is scrolled in. */
 export const scroller = () => document.querySelector('main [role=list]:not([inert] *)')!.parentElement!;
 
-/** Draws a finger over an element, to the left. */
-export function swipe(element: Element) {
-  const touch = (type: string, clientX: number) => {
-    const finger = new Touch({ identifier: 1, target: element, clientX, clientY: 200 });
+/** Draws a finger over an element, to the left, and so far down and up again on its way. */
+export function swipe(element: Element, detour = 0) {
+  const touch = (type: string, clientX: number, clientY = 200) => {
+    const finger = new Touch({ identifier: 1, target: element, clientX, clientY });
     const touches = type === 'touchend' ? [] : [finger];
     element.dispatchEvent(new TouchEvent(type, { bubbles: true, touches, changedTouches: [finger] }));
   };
   touch('touchstart', 300);
+  touch('touchmove', 250, 200 + detour);
   touch('touchend', 100);
 }
 

@@ -175,6 +175,7 @@ test('a swipe opens the next tab, except over what goes along with the finger', 
   ));
   const isOpen = (name: string) => expect.element(screen.getByRole('tab', { name, selected: true })).toBeVisible();
   for (const text of [/^Wide/, 'Chart', 'Note']) swipe(screen.getByText(text).element());
+  swipe(screen.getByText('Still').element(), 300); // it scrolls
   await isOpen('Red');
   swipe(screen.getByText('Still').element());
   await isOpen('Blue');

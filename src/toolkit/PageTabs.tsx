@@ -90,7 +90,8 @@ export function PageTabs(props: Props) {
     // Without it there is less to scroll; it must not come back by that.
     const isLong = isAway || scroller.scrollHeight - scroller.clientHeight > height + limit;
     const { scrollTop } = scroller;
-    const isFar = scrollTop > (isAway ? limit : 2 * limit);
+    // Where it has gone, a finger that isn't quite still doesn't bring it back.
+    const isFar = scrollTop > limit * (isAway ? 0.5 : 2);
     if (!height || !isLong || isFar === isAway) return;
     flushSync(() => {
       setHeaderHeight(height);
@@ -180,8 +181,8 @@ const rowStyle = {
 
 const panelStyle = { position: 'absolute', inset: 0, display: 'flex', flexDirection: 'column' } as const;
 const hiddenStyle = { ...panelStyle, visibility: 'hidden' } as const;
-const comeFrom = (place: string) => keyframes({ from: { transform: `translateX(${place})` } });
-const sides = { left: comeFrom('-30%'), right: comeFrom('30%') };
+const comeFrom = (place: number) => keyframes({ from: { transform: `translateX(${place}px)`, opacity: 0 } });
+const sides = { left: comeFrom(-60), right: comeFrom(60) };
 const shownStyle = (side?: keyof typeof sides) => ({
   ...panelStyle,
   animation: side && `${sides[side]} 220ms ease-out`,
@@ -207,6 +208,11 @@ function isMoved(element: Element, page: Element): boolean {
 function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef<Touch | null>(null);
   const forget = () => void (start.current = null);
+  const wayOf = ({ nativeEvent }: TouchEvent) => {
+    const [finger] = nativeEvent.changedTouches;
+    const { clientX, clientY } = start.current ?? finger!;
+    return [finger!.clientX - clientX, finger!.clientY - clientY] as const;
+  };
   return {
     onTouchStart: ({ nativeEvent, target, currentTarget }: TouchEvent) => {
       const [finger, another] = nativeEvent.touches;
@@ -215,12 +221,13 @@ function useSwipe(onSwipe: (step: 1 | -1) => void) {
       const isTaken = another || !currentTarget.contains(touched) || isMoved(touched, currentTarget);
       start.current = isTaken ? null : (finger ?? null);
     },
-    onTouchEnd: ({ nativeEvent }: TouchEvent) => {
-      const end = nativeEvent.changedTouches[0];
-      const from = start.current;
+    onTouchMove: (event: TouchEvent) => {
+      const [x, y] = wayOf(event);
+      if (Math.abs(y) > 30 && Math.abs(y) > Math.abs(x)) forget(); // it scrolls, wherever it ends
+    },
+    onTouchEnd: (event: TouchEvent) => {
+      const [x, y] = wayOf(event);
       forget();
-      if (!from || !end) return;
-      const [x, y] = [end.clientX - from.clientX, end.clientY - from.clientY];
       if (Math.abs(x) > 60 && Math.abs(x) > 2 * Math.abs(y)) onSwipe(x < 0 ? 1 : -1);
     },
     onTouchCancel: forget,
