@@ -22,7 +22,7 @@ const pageStyle = {
   '&:has(+ main > .loading)': { visibility: 'visible' },
   'main + &:not(:has(> .loading))': { animation: `${slideLeft} 220ms ease-out` },
   'main + &:has(> .slides-in)': { animation: `${slideRight} 300ms ease-out` },
-  'main:has(> .loading) + &': { animation: 'none' }, // the first page of all
+  'main:first-of-type:has(> .loading) + &': { animation: 'none' }, // the first page of all
 };
 
 export const PageFrame = ({ isVisible, children }: { isVisible: boolean; children: ReactNode }) => (
