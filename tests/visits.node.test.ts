@@ -152,7 +152,11 @@ async function visit(seed: number) {
     cameOnline: NEVER,
   };
   const session = JSON.stringify({ token: 'secret', user: { id: 1 }, business: { id: 1 } });
-  const phone = { presence, preferences: { get: async () => session }, screens: { startTrace: async () => () => {} } };
+  const phone = {
+    presence,
+    preferences: { get: async () => session, changedElsewhere: NEVER },
+    screens: { startTrace: async () => () => {} },
+  };
   const login = new LoginModule(new AppModule({ texts: en, fetch, phone } as unknown as AppConfig));
   const repo = login.get(LinksRepo);
   const isListSeen = new BehaviorSubject(true);
