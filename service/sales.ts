@@ -95,7 +95,7 @@ const counts = [300, 90, 40];
 /** When an order was placed. All stores are 90 days old, and sell more and more. */
 function timeOf(campaignId: number, index: number) {
   const count = counts[campaignId - 1]!;
-  return now - 90 * 24 * hour * ((index + chance(campaignId, index)) / count) ** 1.5;
+  return now - 90 * 24 * hour * ((index + chance(campaignId, index)) / count) ** 1.8;
 }
 
 /** An order of a store. The newest one, which is in the notifications, has the index 0. */

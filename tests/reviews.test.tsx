@@ -12,7 +12,7 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   const { screen, service, events, press, field, sent } = await openReviews();
   await press('Search');
   await screen.getByRole('searchbox').fill(' lovely ');
-  await press(/A lovely present.*by Kunal Thakur/);
+  await press(/A lovely present.*by Gopal Murthy/);
   await field('Reply').fill('Here is\na voucher. ');
   await screen.getByRole('switch', { name: 'Publish' }).click();
   const accept = service.on('updateReviewReply', refuse('Not now'));
@@ -22,7 +22,7 @@ test('a review is answered and hidden, also after a refusal, and found again', a
   await expect.element(screen.getByRole('switch', { name: 'Publish' })).not.toBeChecked();
   accept();
   await press('Save');
-  await press(/A lovely present.*by Kunal Thakur/);
+  await press(/A lovely present.*by Gopal Murthy/);
   await expect.element(field('Reply')).toHaveValue('Here is\na voucher. ');
   await expect.element(screen.getByRole('switch', { name: 'Publish' })).not.toBeChecked();
   expect(sent('productReviews').at(-1)).toMatchObject({ page: 1, search: 'lovely' });
@@ -37,8 +37,8 @@ test('a review is answered and hidden, also after a refusal, and found again', a
       'Product Review Reply Date': expect.stringMatching(/^\d{10}$/),
       'Product Review Created At': expect.stringMatching(/^\d{10}$/),
       'Product Review Status': 'unpublished',
-      'Product Review Customer': 'Kunal Thakur',
-      'Product Review Product': 'Monstera deliciosa',
+      'Product Review Customer': 'Gopal Murthy',
+      'Product Review Product': 'Maidenhair fern',
     }),
   ]);
 });
