@@ -69,12 +69,9 @@ test.each<[way: string, module: string, title: string | RegExp, loads: string, e
     'TICKET',
     'Edit ticket',
     'ticket',
-    async ({ press, screen }) => {
+    async ({ press }) => {
       await press(/^Notifications \(/);
-      await screen
-        .getByRole('button', { name: /^Ben has a question/ })
-        .first()
-        .click();
+      await press(/^Olive tree arrived broken/);
     },
   ],
   ['a tag', 'CONTACT', 'Contacts', 'contacts', openFirst('Tags')],

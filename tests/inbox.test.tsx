@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
 import { demo, drop, openHome, pressBack, refuse, type Setup } from './openApp.tsx';
 
+/** The titles of the unread notifications: an order is the first. */
+const titles = demo.notifications.rows.slice(0, 3).map(({ title }) => title);
+
 const openBell = async (prepare?: (setup: Setup) => void) => {
   const app = await openHome(prepare);
   const { screen, service } = app;
@@ -24,7 +27,7 @@ test('what is tapped is followed at once and read as soon as the service knows; 
   await expect.poll(rings).toBe(true);
   await openInbox();
   await isAt('Notifications (3)');
-  await expect.poll(unread).toEqual(['New order from Asha', 'Basil is running low', 'Ben has a question']);
+  await expect.poll(unread).toEqual(titles);
 
   const applied = Promise.withResolvers<void>();
   service.on('updateNotification', async (answer) => {
@@ -39,7 +42,7 @@ test('what is tapped is followed at once and read as soon as the service knows; 
   await isAt('Notifications (3)');
   applied.resolve();
   await isAt('Notifications (2)');
-  await expect.poll(unread).toEqual(['Basil is running low', 'Ben has a question']);
+  await expect.poll(unread).toEqual(titles.slice(1));
   expect(rings()).toBe(true);
 
   await press('Mark all as read');
@@ -126,7 +129,7 @@ test('a notification of which little is known is shown like any other', async ()
   await isAt('Notifications (3)');
   await press('Hello');
   await isAt('Notifications (2)');
-  await expect.element(screen.getByText('Basil is running low').first()).toBeVisible();
+  await expect.element(screen.getByText('Rosemary is running low')).toBeVisible();
 });
 
 test('a step of the setup leads to its page, and is gone once it is done', async () => {

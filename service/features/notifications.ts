@@ -1,5 +1,4 @@
 import { GraphQLError } from 'graphql';
-import type { Order } from '../amounts.ts';
 import { Collection, pageOf, type PageArguments, type Row, type Scope } from '../Collection.ts';
 import type { Context, Data } from '../feature.ts';
 import { goods } from '../goods.ts';
@@ -13,12 +12,11 @@ type Notification = Row & {
   redirectionUrl?: string;
   createdAt: string;
   readDateTime?: string;
-  modelType?: { id: number; name: string };
+  modelType?: { name: string };
 };
 
 export const typeDefs = /* GraphQL */ `
   type ModelType {
-    id: ID!
     name: String
   }
   type Notification {
@@ -49,51 +47,49 @@ export const typeDefs = /* GraphQL */ `
   }
 `;
 
-const [newest] = demoOrders as [Order];
+type News = [at: number, kind: string, title: string, description: string, path?: string];
 
-const kinds = [
-  [
+const orders = demoOrders
+  .slice(0, 14)
+  .map(({ id, placedAt, lines, checkoutForm }): News => [
+    placedAt,
     'Order created',
-    'New order from Asha',
-    newest.lines.map(({ qty, name }) => `${qty} × ${name}`).join(', '),
-    `/orders/${newest.id}`,
-  ],
-  [
-    'Stock updated',
-    'Basil is running low',
-    'There are 2 pots left. Customers can order no more than that.',
-    `/product/${goods.find(({ name }) => name === 'Sweet basil')!.id}`,
-  ],
-  ['Ticket', 'Ben has a question', 'He asks whether the lemon tree can stay outside in winter.', '/tickets/open/1'],
-  [
-    'Reminder',
-    'Call about the terrace order',
-    'You wanted to ask whether the planters come with soil.',
-    '/reminders/1',
-  ],
-  [undefined, 'Your report is ready', 'Last week your store had more visitors than ever before.', undefined],
-] as const;
+    `New order from ${checkoutForm.address.name}`,
+    lines.map(({ qty, name }) => `${qty} × ${name}`).join(', '),
+    `/orders/${id}`,
+  ]);
 
-const secondsAgo = (hours: number) => String(Math.floor(Date.now() / 1000) - hours * 3600);
+const hoursAgo = (hours: number) => Date.now() - hours * 3_600_000;
+const toProduct = (wanted: string) => `/product/${goods.find(({ name }) => name === wanted)!.id}`;
 
-/** For each of two team members one notification every few hours, the newest first, of which three are unread. */
+const others: News[] = [
+  [hoursAgo(0.2), 'Stock updated', 'Rosemary is running low', 'Only a few pots are left.', toProduct('Rosemary')],
+  [hoursAgo(0.5), 'Ticket', 'Olive tree arrived broken', 'A photo is in the chat.', '/tickets/open/32'],
+  [hoursAgo(5), 'Reminder', 'Send the repotting guide', 'The monstera has outgrown its pot.', '/reminders/2'],
+  [hoursAgo(7), 'Stock updated', 'Lemongrass is sold out', 'Nobody can order it now.', toProduct('Lemongrass')],
+  [hoursAgo(15), 'Reminder', 'Call about the terrace order', 'Do they want the planters with soil?', '/reminders/1'],
+  [hoursAgo(30), 'Report', 'Your report is ready', 'Last week your store had more visitors than ever before.'],
+];
+
+const news = [...orders, ...others].sort(([one], [other]) => other - one);
+const secondsAt = (time: number) => String(Math.floor(time / 1000));
+
+/** The same for two team members, the newest first. All but three were read as soon as they came. */
 export const createData = () => ({
   notifications: new Collection<Notification>(
-    Array.from({ length: 40 }, (_, index) => {
-      const place = index % 20;
-      const [name, title, description, path] = kinds[place % kinds.length]!;
-      return {
-        id: index + 1,
+    [1, 2].flatMap((userId) =>
+      news.map(([at, name, title, description, path], index) => ({
+        id: userId * news.length + index,
         campaignId: 1,
-        userId: index < 20 ? 1 : 2,
+        userId,
         title,
         description,
         redirectionUrl: path && `https://app.castova.example/corner-garden${path}`,
-        createdAt: secondsAgo(1 + place * 7),
-        readDateTime: place < 3 ? undefined : secondsAgo(place * 7),
-        modelType: name && { id: 1 + (place % kinds.length), name },
-      };
-    }),
+        createdAt: secondsAt(at),
+        readDateTime: index < 3 ? undefined : secondsAt(at),
+        modelType: { name },
+      })),
+    ),
   ),
 });
 
@@ -111,7 +107,7 @@ function ownIn({ notifications }: Data, owner: Owner, userId: number) {
 
 function markRead(notifications: Notification[]) {
   const unread = notifications.filter(({ readDateTime }) => !readDateTime);
-  for (const notification of unread) notification.readDateTime = secondsAgo(0);
+  for (const notification of unread) notification.readDateTime = secondsAt(Date.now());
   return unread.length;
 }
 
