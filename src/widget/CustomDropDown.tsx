@@ -86,7 +86,8 @@ function moveFocus(event: KeyboardEvent) {
 
 /** Items are plain elements of a simple style, so that thousands of them are there at once. */
 const listStyle = {
-  maxHeight: '40vh', // leaves the field in sight, wherever that stands
+  // The field stays in sight, wherever it stands, and half of an item shows that there are more.
+  maxHeight: 'calc(round(down, 40vh, 48px) + 32px)',
   overflowY: 'auto',
   py: 1,
   '& > button': {
