@@ -8,7 +8,7 @@ export function showTouches() {
   const shade = document.createElement('i');
   shade.className = 'touch';
   const onTouch = ({ target, clientX, clientY }: PointerEvent) => {
-    const touched = (target as Element).closest('button, [role=button], [role=menuitem]');
+    const touched = (target as Element).closest('button, .MuiListItemButton-root, [role=menuitem]');
     if (!touched) return;
     const { left, top, width, height } = touched.getBoundingClientRect();
     const size = 2 * Math.hypot(width, height); // enough from each corner
