@@ -78,7 +78,8 @@ export function PageTabs(props: Props) {
     setScrolled(null);
     page.inSight.next(page.inSight.value); // the user looks again at what belongs to the page itself
   };
-  const swipe = useSwipe((step) => open(tabs[placeOf(id) + step]?.id));
+  // What was entered isn't left by a finger that has slipped.
+  const swipe = useSwipe((step) => id && !opened.get(id)?.place.isEdited() && open(tabs[placeOf(id) + step]?.id));
   const onScroll = ({ target, currentTarget }: UIEvent) => {
     const scroller = target as Element;
     // What drops down over the page scrolls, too, and so does a hidden tab when it gets another height.
@@ -91,7 +92,7 @@ export function PageTabs(props: Props) {
     const isLong = isAway || scroller.scrollHeight - scroller.clientHeight > height + limit;
     const { scrollTop } = scroller;
     // Where it has gone, a finger that isn't quite still doesn't bring it back.
-    const isFar = scrollTop > limit * (isAway ? 0.5 : 2);
+    const isFar = scrollTop > limit * (isAway ? 0.1 : 1.25);
     if (!height || !isLong || isFar === isAway) return;
     flushSync(() => {
       setHeaderHeight(height);
@@ -180,11 +181,13 @@ const rowStyle = {
 } as const;
 
 const panelStyle = { position: 'absolute', inset: 0, display: 'flex', flexDirection: 'column' } as const;
-const hiddenStyle = { ...panelStyle, visibility: 'hidden' } as const;
-const comeFrom = (place: number) => keyframes({ from: { transform: `translateX(${place}px)`, opacity: 0 } });
+const hiddenStyle = { ...panelStyle, visibility: 'hidden', transition: 'visibility 0s 220ms' } as const;
+const comeFrom = (place: number) => keyframes({ from: { transform: `translateX(${place}px)` } });
 const sides = { left: comeFrom(-60), right: comeFrom(60) };
 const shownStyle = (side?: keyof typeof sides) => ({
   ...panelStyle,
+  zIndex: 1, // over the one that is left
+  bgcolor: 'background.default',
   animation: side && `${sides[side]} 220ms ease-out`,
 });
 
