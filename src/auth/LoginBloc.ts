@@ -9,6 +9,8 @@ import { UserIdentification } from './UserIdentification.ts';
 
 export class LoginBloc extends AuthFormBloc<LoginRequest> {
   readonly loginState: Action<void, AuthData>;
+  /** Nobody is asked whether to leave a password behind. */
+  override isEdited = () => false;
 
   constructor(login: LoginModule) {
     super(

@@ -54,7 +54,7 @@ export class SessionRepo extends AppSingleton {
       }),
     );
 
-  saveSession = (session: Session) => this.#inTurn(() => this.#store(session));
+  saveSession = (session: Session) => this.#inTurn(() => this.#store(session, null));
 
   /**
    * Changes the user and the business of the session that `seen` was read from. Gives false, and changes nothing, when
@@ -62,8 +62,9 @@ export class SessionRepo extends AppSingleton {
    */
   updateSession = (seen: Session, changes: Partial<Omit<Session, 'token'>>) =>
     this.#inTurn(async () => {
-      const isCurrent = isSame(await this.#getStored(), seen);
-      if (isCurrent) await this.#store({ ...seen, ...changes });
+      const stored = await this.#getStored();
+      const isCurrent = isSame(stored, seen);
+      if (isCurrent) await this.#store({ ...seen, ...changes }, stored);
       return isCurrent;
     });
 
@@ -82,11 +83,10 @@ export class SessionRepo extends AppSingleton {
     }
   }
 
-  async #store(given: Session) {
+  /** What hasn't changed isn't written: another tab may choose another business at the same moment. */
+  async #store(given: Session, stored: Session | null) {
     const session = SessionLocalEntity.fromJson(given);
-    // What hasn't changed isn't written: another tab may choose another business at the same moment.
-    const isNew = JSON.stringify(session) !== JSON.stringify(await this.#getStored());
-    if (isNew) await this.#preferences.set('session', session);
+    if (JSON.stringify(session) !== JSON.stringify(stored)) await this.#preferences.set('session', session);
     this.#current = Promise.resolve(session);
   }
 }
