@@ -16,6 +16,7 @@ export function DashboardFrame({ bloc, children }: { bloc: PeriodBloc; children:
   const { translate, showBottomSheet } = useBaseState();
   const language = useLanguage();
   const filter = useStream(bloc.filter);
+  const isRefreshing = useStream(bloc.isRefreshing);
   const choose = async () => {
     const chosen = await showBottomSheet(DashboardFilterWidget, { filter });
     if (chosen) bloc.setDashboardFilter(chosen);
@@ -26,7 +27,7 @@ export function DashboardFrame({ bloc, children }: { bloc: PeriodBloc; children:
         title={translate('dashboard')}
         actions={<ToolbarButton label={translate('filter')} icon={<FilterList />} onTap={() => void choose()} />}
       />
-      <PullToRefresh onRefresh={bloc.refresh} isRefreshing={false}>
+      <PullToRefresh onRefresh={bloc.refresh} isRefreshing={isRefreshing}>
         <Box sx={{ display: 'flex', flexDirection: 'column', minHeight: 1, p: 2, bgcolor: 'grey.100' }}>
           <ButtonBase
             onClick={() => void choose()}
