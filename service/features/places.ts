@@ -131,7 +131,9 @@ const lists = {
 };
 
 export const operations = {
-  countries: (page: PageArguments) => lists.countries.page(page),
+  /** A calling code is found with its plus, too. */
+  countries: ({ search, ...page }: PageArguments) =>
+    lists.countries.page({ ...page, search: search?.replace('+', '') }),
   currencies: (page: PageArguments) => lists.currencies.page(page),
   timezones: (page: PageArguments) => lists.timezones.page(page),
 };
