@@ -9,16 +9,13 @@ import { CheckListRepo, type CheckListData, type ItemData } from './CheckListRep
 /** The steps that are left to set up the store and the customer relations. */
 export class CheckListBloc extends BaseBloc {
   readonly checkLists: Loaded<CheckListData>;
-  readonly mayBeOpen: CheckListRepo['mayBeOpen'];
   readonly #login: LoginModule;
 
   constructor(login: LoginModule) {
     super(login);
     this.#login = login;
     const orders = login.get(OrderRepo).changes;
-    const { getCheckList, mayBeOpen } = login.get(CheckListRepo);
-    this.mayBeOpen = mayBeOpen;
-    this.checkLists = this.keepsFresh(getCheckList, {
+    this.checkLists = this.keepsFresh(login.get(CheckListRepo).getCheckList, {
       invalidatedBy: (change) => !change.shownSince && !orders.includes(change), // neither is a step
     });
   }

@@ -1,11 +1,12 @@
 import { Box, ButtonBase, Skeleton } from '@mui/material';
 import { useState, type UIEvent } from 'react';
+import { useShared } from '../base/useLogin.ts';
 import { useStream } from '../toolkit/streams.ts';
 import { carouselStyle } from '../widget/carouselStyle.ts';
 import { lines } from '../widget/lines.ts';
 import { ErrorRowWidget } from '../widget/states.tsx';
 import type { CheckListBloc } from './CheckListBloc.ts';
-import type { CheckListData, ItemData } from './CheckListRepo.ts';
+import { CheckListRepo, type CheckListData, type ItemData } from './CheckListRepo.ts';
 
 type Props = { bloc: CheckListBloc };
 
@@ -17,17 +18,18 @@ export const CrmCheckListPage = ({ bloc }: Props) => (
   <CheckList bloc={bloc} name="crmCheckList" checklistId="CRM_ONBOARDING" />
 );
 
-type ListProps = Props & { name: keyof CheckListData };
+type ListProps = { name: keyof CheckListData };
 
 /** Keeps the room of a checklist, as long as that may have open steps. */
-export function CheckListShimmer({ bloc, name }: ListProps) {
-  const mayBeOpen = useStream(bloc.mayBeOpen, (lists) => lists[name] !== false);
+export function CheckListShimmer({ name }: ListProps) {
+  const mayBeOpen = useStream(useShared(CheckListRepo).mayBeOpen, (lists) => lists[name] !== false);
   return mayBeOpen && <Skeleton variant="rounded" height={130} sx={{ mb: '5px', borderRadius: 2 }} />;
 }
+
 /** The open steps of one checklist, within the usual margin of a page; nothing when all are done. */
-function CheckList({ bloc, name, checklistId }: ListProps & { checklistId: string }) {
+function CheckList({ bloc, name, checklistId }: Props & ListProps & { checklistId: string }) {
   const state = useStream(bloc.checkLists.state);
-  if (state.state === 'loading') return <CheckListShimmer bloc={bloc} name={name} />;
+  if (state.state === 'loading') return <CheckListShimmer name={name} />;
   if (state.state === 'error') return <ErrorRowWidget error={state.error} onRetry={bloc.checkLists.reload} />;
   const items = state.data[name];
   return !!items.length && <CheckListSlider items={items} onTap={(item) => bloc.open(item, checklistId)} />;

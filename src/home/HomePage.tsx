@@ -139,7 +139,7 @@ function Home({ isFromLogin, onRetry }: Props & { onRetry: () => void }) {
       {loaded.state === 'completed' && (
         <HomeContent home={home} checkLists={checkLists} data={loaded.data} isFromLogin={isFromLogin} />
       )}
-      {isLoading && isLate && <HomePageShimmerWidget checkLists={checkLists} />}
+      {isLoading && isLate && <HomePageShimmerWidget />}
       {loaded.state === 'error' && <ErrorPage error={loaded.error} onRetry={onRetry} />}
     </>
   );

@@ -1,5 +1,4 @@
 import { Box, keyframes } from '@mui/material';
-import type { CheckListBloc } from '../checklist/CheckListBloc.ts';
 import { CheckListShimmer } from '../checklist/CheckListSlider.tsx';
 import { AnalyticsShimmerWidget } from './StoreAnalyticsWidget.tsx';
 
@@ -12,7 +11,7 @@ const Block = ({ height, width = '100%' }: { height: number; width?: number | st
 const shine = keyframes({ from: { transform: 'translateX(-100%)' }, to: { transform: 'translateX(100%)' } });
 
 /** What is to come on the home page, in grey and in its place. One light runs over all of it. */
-export const HomePageShimmerWidget = ({ checkLists }: { checkLists: CheckListBloc }) => (
+export const HomePageShimmerWidget = () => (
   <Box aria-busy="true" sx={pageStyle}>
     <section>
       <div>
@@ -28,7 +27,7 @@ export const HomePageShimmerWidget = ({ checkLists }: { checkLists: CheckListBlo
         <Block height={10} />
       </div>
     </section>
-    <CheckListShimmer bloc={checkLists} name="storeCheckList" />
+    <CheckListShimmer name="storeCheckList" />
     <AnalyticsShimmerWidget />
     <section>
       <div>
